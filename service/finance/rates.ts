@@ -99,17 +99,21 @@ export const rateOn = ({ currencyRates }: CompanyRecords, currency: string, day 
     .get(currency)
     ?.find(({ rateDate }) => rateDate <= day);
 
-/** An amount in another currency, at the selling rates of a day; undefined where one of them is missing. */
-export function convert(
-  records: CompanyRecords,
-  amount: number,
-  { from, to = 'TRY', day }: { from: string; to?: string; day?: string },
-): number | undefined {
-  if (from === to) return amount;
+type Exchange = { from: string; to?: string; day?: string };
+
+/** What a unit of a currency is worth in another, at the selling rates of a day; undefined where one of them is missing. */
+export function rateBetween(records: CompanyRecords, { from, to = 'TRY', day }: Exchange) {
   const liraFor = (currency: string) =>
     currency === 'TRY' ? 1 : Number(rateOn(records, currency, day)?.selling);
-  const converted = (amount * liraFor(from)) / liraFor(to);
-  return Number.isNaN(converted) ? undefined : roundMoney(converted);
+  const rate = liraFor(from) / liraFor(to);
+  return Number.isNaN(rate) ? undefined : rate;
+}
+
+/** The same for an amount. */
+export function convert(records: CompanyRecords, amount: number, exchange: Exchange): number | undefined {
+  if (exchange.from === (exchange.to ?? 'TRY')) return amount;
+  const rate = rateBetween(records, exchange);
+  return rate === undefined ? undefined : roundMoney(amount * rate);
 }
 
 const historyDays = 30;

@@ -11,7 +11,7 @@ import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import { notFound, now, type Stored } from '../store';
 import { documentCard } from './document-card';
-import { createDocument, type TradeDocument, type TradeLine } from './documents';
+import { atRateOf, createDocument, type TradeDocument, type TradeLine } from './documents';
 import { documentFor, trader } from './permissions';
 import { linesOf, settleSource } from './taken-over';
 
@@ -41,12 +41,15 @@ export function convertDocument(
     );
   if (chosen.length === 0) throw invalid('Tüm satırlar aktarılmış.');
 
+  const documentDate = turkishDay(now());
+  // What comes back is worth what it was: only then nothing is left of its turnover and VAT.
+  const keepsRates = TRADE_DOCUMENT_KIND_META[targetKind].isReturn;
   const lines = chosen.map(({ sourceLineId, quantity }) => {
     const found = open.find(({ line }) => line.id === sourceLineId);
     if (!found) throw notFound();
     const { line, processed } = found;
     return {
-      ...line,
+      ...(keepsRates ? line : atRateOf(documentDate, records, line, source.currency)),
       quantity,
       sourceLineId,
       discountAmount: discountFor(line, processed, Number(quantity)),
@@ -59,10 +62,9 @@ export function convertDocument(
       kind: targetKind,
       currentAccountId,
       warehouseId,
-      documentDate: turkishDay(now()),
+      documentDate,
       externalNumber: null,
-      // What comes back is worth what it was: only then nothing is left of its turnover and VAT.
-      exchangeRate: TRADE_DOCUMENT_KIND_META[targetKind].isReturn ? source.exchangeRate : undefined,
+      exchangeRate: keepsRates ? source.exchangeRate : undefined,
       notes,
       withholdingRate,
       salesRepId,

@@ -7,8 +7,9 @@ import {
   type TradeDocumentKind,
   type TradeDocumentStatus,
 } from '@/domain';
+import { roundHalfUp } from '@/lib';
 import { takeNumber } from '../company/numbering';
-import { rateOn } from '../finance/rates';
+import { rateBetween, rateOn } from '../finance/rates';
 import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 
@@ -78,6 +79,13 @@ export function completed(
     warehouseId: request.warehouseId ?? (stockDirection && mainWarehouse?.id),
     lines: request.lines.map((line) => ({ ...line, id: randomUUID() })),
   };
+}
+
+/** A line for a new document: its price in another currency is worth what it is on that day. */
+export function atRateOf(day: string, records: CompanyRecords, line: TradeLine, currency: string): TradeLine {
+  const { priceCurrency } = line;
+  const rate = priceCurrency && rateBetween(records, { from: priceCurrency, to: currency, day });
+  return rate ? { ...line, priceRate: String(roundHalfUp(rate, 6)) } : line;
 }
 
 export const createDocument = (records: CompanyRecords, request: DocumentRequest, sourceId?: string) =>

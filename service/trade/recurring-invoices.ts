@@ -10,7 +10,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, put } from '../route';
 import { now, type Stored } from '../store';
 import { documentCard, documentRow } from './document-card';
-import { createDocument } from './documents';
+import { atRateOf, createDocument } from './documents';
 import { permissionTo, trader } from './permissions';
 
 export type RecurringInvoice = z.output<typeof createRecurringInvoiceRequestSchema> & {
@@ -72,7 +72,10 @@ export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>)
     withholdingRate,
     salesRepId: template.salesRepId,
     projectId: template.projectId,
-    lines: lines.map((line) => ({ ...line, sourceLineId: undefined })),
+    lines: lines.map((line) => ({
+      ...atRateOf(documentDate, records, line, template.currency),
+      sourceLineId: undefined,
+    })),
   });
   const runs = [...plan.runs, { date: plan.nextRunDate, documentId: document.id }];
   const nextRunDate = nextRun({ ...plan, runs }, plan.nextRunDate);

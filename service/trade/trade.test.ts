@@ -142,16 +142,24 @@ test('an invoice is worth the rate of its own day, and what comes back of it the
     name: 'Berlin Möbel',
     currency: 'EUR',
   });
-  const lines = [{ description: 'Montaj', quantity: '1', unitPrice: '100', taxRate: '0' }];
+  const inLira = { priceCurrency: 'TRY', priceRate: '0.025' };
+  const lines = [{ description: 'Montaj', quantity: '1', unitPrice: '100', taxRate: '0', ...inLira }];
   const abroad = { currentAccountId: account.id, documentDate: addDays(today, -16), exchangeRate: '40' };
   const { data: order } = await write('SALES_ORDER', lines, abroad);
   const { data: rates } = await ask<{ currency: string; selling: string }[]>('GET', 'currency-rates/latest');
   const exchangeRate = rates.find(({ currency }) => currency === 'EUR')?.selling;
-  expect((await convert(order, 'SALES_INVOICE')).data).toMatchObject({ exchangeRate });
+  const priceRate = (1 / Number(exchangeRate)).toFixed(6);
+  expect((await convert(order, 'SALES_INVOICE')).data).toMatchObject({
+    exchangeRate,
+    lines: [{ priceRate }],
+  });
 
   const { data: invoice } = await write('SALES_INVOICE', lines, abroad);
   await ask('POST', `trade-documents/${invoice.id}/post`);
-  expect((await convert(invoice, 'SALES_RETURN')).data).toMatchObject({ exchangeRate: '40' });
+  expect((await convert(invoice, 'SALES_RETURN')).data).toMatchObject({
+    exchangeRate: '40',
+    lines: [inLira],
+  });
 });
 
 test('money that names no invoice pays those due first, and what is left of it the next one', async () => {

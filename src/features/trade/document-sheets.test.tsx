@@ -107,14 +107,21 @@ test('the question before a purchase names its rate, what is free and the till t
     documentDate: turkishDay(new Date()),
     exchangeRate: '50',
     lines: [
-      { description: 'Tomruk', quantity: '1', unitPrice: '200', taxRate: '0' },
+      {
+        description: 'Tomruk',
+        quantity: '1',
+        unitPrice: '250',
+        priceCurrency: 'USD',
+        priceRate: '0.8',
+        taxRate: '0',
+      },
       { description: 'Palet', quantity: '4', unitPrice: '0', taxRate: '0' },
     ],
   });
   renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
-  await screen.findByLabelText('Kur: 1 EUR = 50 TRY');
+  await screen.findByLabelText('Kur: 1 EUR = 50 TRY · 1 USD = 0,8 EUR');
   await press('Kesinleştir');
-  screen.getByLabelText('Kur: 1 EUR = 50 TRY · ₺10.000,00');
+  screen.getByLabelText('Kur: 1 EUR = 50 TRY · 1 USD = 0,8 EUR · ₺10.000,00');
   screen.getByText(/Palet bedelsiz: fiyatı 0,00\./);
   fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — ödemeyi şimdi gir' }));
   await screen.findByText(/Avro Kasası bakiyesi €0,00\. Bu tutarla €200,00 eksiye düşer\./);

@@ -5,6 +5,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import {
   FieldMessage,
   FormSheet,
+  joinTexts,
   KeyValue,
   Muted,
   money,
@@ -39,7 +40,7 @@ export type PostValues = { paysNow: boolean; payments: PaymentRow[] };
 
 /** Posts a draft, and books what is collected or paid on the spot. */
 export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: PostSheetProps) {
-  const { id, kind, currency, grandTotal } = document;
+  const { id, kind, currency, exchangeRate, grandTotal } = document;
   const { label, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const cash = useQuery(finance.cash.summary(), { enabled: allowPayment });
   const accounts = (cash.data?.accounts ?? []).filter(
@@ -84,8 +85,8 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
     };
     form.setValues({ payments: [...payments, row] });
   };
-  const rate = rateText(document);
-  const inLira = Number(grandTotal) * Number(document.exchangeRate);
+  const inLira = currency !== 'TRY' && exchangeRate && money(Number(grandTotal) * Number(exchangeRate));
+  const rate = joinTexts(rateText(document), inLira);
   // Nobody may have noticed that a product has no price.
   const free = document.lines
     .filter(({ unitPrice }) => accountDirection && Number(unitPrice) === 0)
@@ -100,7 +101,7 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
       canSave={!paysNow || cash.data !== undefined}
     >
       <Muted>{`${effectOf(document)} Sonradan yalnızca iptal edilebilir.`}</Muted>
-      {rate && <KeyValue label="Kur" value={`${rate} · ${money(inLira)}`} />}
+      {rate && <KeyValue label="Kur" value={rate} />}
       {free.length > 0 && <Notice tone="warning">{`${free.join(', ')} bedelsiz: fiyatı 0,00.`}</Notice>}
       {allowPayment && (
         <Toggle

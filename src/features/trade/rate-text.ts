@@ -1,6 +1,15 @@
 import type { TradeDocument } from '@/data';
-import { qty } from '@/ui';
+import { joinTexts, qty } from '@/ui';
 
-/** What the currency of a document is worth in lira; nothing for one in lira. */
-export const rateText = ({ currency, exchangeRate }: Pick<TradeDocument, 'currency' | 'exchangeRate'>) =>
-  currency !== 'TRY' && exchangeRate ? `1 ${currency} = ${qty(exchangeRate)} TRY` : undefined;
+type Rated = Pick<TradeDocument, 'currency' | 'exchangeRate' | 'lines'>;
+
+/** What the currency of a document is worth in lira, and in the document those that its lines are priced in. */
+export function rateText({ currency, exchangeRate, lines }: Rated) {
+  const rates = lines.flatMap(({ priceCurrency, priceRate }) =>
+    priceCurrency && priceRate && priceCurrency !== 'TRY'
+      ? `1 ${priceCurrency} = ${qty(priceRate)} ${currency}`
+      : [],
+  );
+  const ownRate = currency !== 'TRY' && exchangeRate && `1 ${currency} = ${qty(exchangeRate)} TRY`;
+  return joinTexts(ownRate, ...new Set(rates));
+}
