@@ -14,6 +14,7 @@ import {
   Screen,
   SectionTitle,
   TextField,
+  useInterruptedSave,
   useLastingDraft,
   useSaveAndLeave,
   VersionConflict,
@@ -36,6 +37,7 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
   const scrollRef = useRef<ScrollView>(null);
   const save = () =>
     form.record ? form.save() : saveAndLeave(form.save, ({ saved }) => `/accounting/entries/${saved.id}`);
+  useInterruptedSave(form, save);
 
   return (
     <Screen

@@ -3,7 +3,7 @@
  * middle of a save, and sessions end: whoever comes back is led to the form as it was left.
  */
 import { useLocalSearchParams, usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { deviceStore, getOfflineCacheScope, holdForForm, noteKeys, recallKeys, type WriteKeys } from '@/data';
 import { AppState } from '@/design-system';
 import { changedFields } from '@/lib';
@@ -231,6 +231,14 @@ export function useLastingDraft(values: object, isLasting = true): void {
       subscription.remove();
     };
   }, [name, pathname, params, isLasting]);
+}
+
+/** Finishes the save that the app has ended over, as the form is back. */
+export function useInterruptedSave({ isInterrupted }: { isInterrupted: boolean }, save: () => unknown): void {
+  const finish = useEffectEvent(save);
+  useEffect(() => {
+    if (isInterrupted) finish();
+  }, [isInterrupted]);
 }
 
 /** Names a form that is a part of its page, or a sheet above it. */

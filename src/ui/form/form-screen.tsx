@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router';
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { isRecord } from '@/lib';
 import { TextButton } from '../buttons';
@@ -10,7 +10,7 @@ import { goBackTo } from '../screens/navigation';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kitStyles } from '../styles';
 import { Muted, Strong } from '../text/texts';
-import { handOver, useLastingDraft } from './drafts';
+import { handOver, useInterruptedSave, useLastingDraft } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
@@ -82,10 +82,7 @@ export function FormScreen<Values extends object, Saved>({
       if (answer) onClose?.(answer.saved);
     } else await saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
   };
-  const finish = useEffectEvent(save);
-  useEffect(() => {
-    if (form.isInterrupted) finish();
-  }, [form.isInterrupted]);
+  useInterruptedSave(form, save);
   const beginAnew = async () => {
     handOver(Object(form.values));
     return true;
