@@ -119,6 +119,7 @@ test('whatever pays, the limit is the same: an invoice is posted, an instalment 
   });
   const path = `current-account-payment-plans/${plan.id}`;
   const instalment = { cashAccountId, amount: '2400', transactionDate: today };
+  expect((await ask('POST', `${path}/pay`, { ...instalment, amount: '24000' })).status).toBe(422);
   expect((await ask('POST', `${path}/pay`, instalment)).status).toBe(400);
   const [held] = (await pending()).filter(({ amount }) => Number(amount) === 2400);
   await ask('POST', `approvals/${held?.id}/approve`, {});

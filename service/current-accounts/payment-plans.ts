@@ -199,8 +199,10 @@ export const paymentPlanRoutes = [
     const request = context.body(payPaymentPlanRequestSchema);
     const { installmentId } = request;
     const held = heldPayment(records, paymentOf(plan, request), { id: plan.id, installmentId });
+    // What can't be paid needs no approval. What can is undone until it has one.
+    const paid = payPlan(records, plan, request);
     if (held) throw held;
-    return payPlan(records, plan, request);
+    return paid;
   }),
   patch(`${path}/:id/installments/:installmentId`, requireMember('cash.transact'), (context) => {
     const plan = activePlan(context);

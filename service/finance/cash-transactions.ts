@@ -165,8 +165,10 @@ export const cashTransactionRoutes = [
   post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) => {
     const request = body(createCashCounterpartyTransactionRequestSchema);
     const held = heldPayment(records, request);
+    // What can't be paid needs no approval. What can is undone until it has one.
+    const paid = settle(records, request);
     if (held) throw held;
-    return settle(records, request);
+    return paid;
   }),
   post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
     // What is held doesn't hold up the others: whoever sent them again later would pay twice.
