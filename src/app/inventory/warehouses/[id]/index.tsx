@@ -1,5 +1,5 @@
 import Pencil from 'lucide-react-native/icons/pencil';
-import { inventory, type WarehouseRecord } from '@/data';
+import { inventory, Permission, usePermissions, type WarehouseRecord } from '@/data';
 import { LocationTree } from '@/features/inventory/warehouses/location-tree';
 import {
   CountsSection,
@@ -21,6 +21,7 @@ export default function WarehouseDetailScreen() {
 function WarehouseDetail({ warehouse }: { warehouse: WarehouseRecord }) {
   const { id, code, name, city, isMain, isSalesEnabled, isActive, locations } = warehouse;
   const edit = useWayTo()(`/inventory/warehouses/${id}/edit`);
+  const { can } = usePermissions();
   const status = isActive ? 'Aktif' : 'Pasif';
   return (
     <RecordScreen
@@ -44,9 +45,11 @@ function WarehouseDetail({ warehouse }: { warehouse: WarehouseRecord }) {
         ),
         Stoklar: <StockSection warehouseId={id} />,
         Lokasyonlar: <LocationTree warehouseId={id} locations={locations} />,
-        Hareketler: <MovementsSection warehouseId={id} />,
-        Transferler: <TransfersSection warehouseId={id} />,
-        Sayımlar: <CountsSection warehouseId={id} />,
+        ...(can(Permission.STOCK_MOVEMENT_VIEW) && {
+          Hareketler: <MovementsSection warehouseId={id} />,
+          Transferler: <TransfersSection warehouseId={id} />,
+        }),
+        ...(can(Permission.STOCK_COUNT) && { Sayımlar: <CountsSection warehouseId={id} /> }),
       }}
       testID="warehouse"
     />
