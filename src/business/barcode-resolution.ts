@@ -119,9 +119,6 @@ export function variantOnLabel(code: string): string | undefined {
   }
 }
 
-/** Whether a text is a barcode, or the code of a product, rather than a word or a measure. */
-export const isCode = (text: string) => /^(?=.*\d)\S{8,}$/.test(text);
-
 /** What people call a code: that of a label is no text to read. */
 export const nameOfCode = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
 

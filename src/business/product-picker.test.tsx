@@ -12,17 +12,19 @@ jest.mock('@/devices/scanner-store', () => ({
 
 const picks: string[] = [];
 
-function Host() {
+function Host({ many = false }) {
   const [visible, setVisible] = useState(true);
   const add = ({ product, variantId }: ProductPick) =>
     picks.push(product.variants.find(({ id }) => id === variantId)?.sku ?? '');
-  return <ProductPicker visible={visible} stockedOnly onClose={() => setVisible(false)} onPick={add} />;
+  return (
+    <ProductPicker visible={visible} stockedOnly many={many} onClose={() => setVisible(false)} onPick={add} />
+  );
 }
 
-async function open() {
+async function open(many = false) {
   const { service } = await startSignedIn();
   picks.length = 0;
-  render(<Host />);
+  render(<Host many={many} />);
   return service;
 }
 
@@ -71,4 +73,21 @@ test('a scanned service is no choice where stock is asked for', async () => {
   fireEvent.press(screen.getByText('Kodu ara'));
   await screen.findByText(/URN000020 stokta tutulan bir ürün değil/);
   expect(picks).toEqual([]);
+});
+
+test('scans are added one after the other, as is the only product that fits, once', async () => {
+  await open(true);
+  const field = () => screen.getByLabelText('Ürün ara');
+  const enter = (text: string) => {
+    type('Ürün ara', text);
+    fireEvent(field(), 'submitEditing');
+  };
+  for (const code of ['URN000004', 'YOK-12345', 'URN000004', 'URN000020', 'URN000005']) enter(code);
+  await screen.findByText(/Eklenmeyenler: YOK-12345, /);
+  await screen.findByText(/Berjer.* eklendi\.$/);
+  enter('kitap');
+  fireEvent(field(), 'submitEditing');
+  await screen.findByText(/Kitaplık.* eklendi\.$/);
+  expect(field()).toHaveProp('value', '');
+  expect(picks).toEqual(['URN000004', 'URN000004', 'URN000005', 'URN000007']);
 });

@@ -6,6 +6,7 @@ import { ScanQuestionSheet } from '@/devices/barcode-scanner-sheet';
 import { ScanArea } from '@/devices/scan-area';
 import { useScannerDevices } from '@/devices/scanner-store';
 import { type DecimalString, hasScanner } from '@/domain';
+import { isCode } from '@/lib';
 import {
   BottomSheet,
   IconButton,
@@ -17,10 +18,11 @@ import {
   SheetList,
   useLocalAction,
 } from '@/ui';
-import { defaultVariantOf, isCode } from './barcode-resolution';
+import { defaultVariantOf } from './barcode-resolution';
 import { MissedScans, MissedScansSheet } from './uncounted-notice';
 import { sumIn } from './use-available';
 import { type ProductPick, useBarcodeLookup, useProductScans, warnOfPassive } from './use-barcode-lookup';
+import { useOnlyMatch } from './use-only-match';
 import { findProducts, useProductSearch } from './use-product-search';
 
 export type ProductPickerProps = {
@@ -112,14 +114,10 @@ export function ProductPicker({
   const takeScan = (code: string) => {
     if (many || !scans.busy) scans.scan(code);
   };
-  const takeOnlyMatch = async (text: string) => {
-    // The list tells of a failure.
-    const found = await findProducts(text, stockedOnly)
-      .fetch()
-      .catch(() => null);
-    const [only, ...others] = found?.items ?? [];
-    if (only && others.length === 0) await choose(only.id, many);
-  };
+  const takeOnlyMatch = useOnlyMatch(
+    async (text) => (await findProducts(text, stockedOnly).fetch()).items,
+    ({ id }) => choose(id, many),
+  );
   /** Takes a code, or the only product that fits. Answers whether the text is done with. */
   const enter = (text: string): boolean => {
     const isScan = isCode(text);

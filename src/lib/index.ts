@@ -12,6 +12,7 @@ export {
 export * from './decode-text';
 export * from './emitter';
 export * from './hash';
+export * from './is-code';
 export * from './letter-case';
 export * from './memoize';
 export * from './merge-changes';

@@ -1,8 +1,9 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useRef, useState } from 'react';
-import { askForCode, isCode, nameOfCode } from '@/business/barcode-resolution';
+import { askForCode, nameOfCode } from '@/business/barcode-resolution';
 import { MissedScans } from '@/business/uncounted-notice';
+import { useOnlyMatch } from '@/business/use-only-match';
 import { isOutcomeUnknown, isRefusal, keepOpenWrites, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
@@ -31,6 +32,7 @@ import {
 import { useCarts } from '@/features/retail/use-carts';
 import { useDiscounts } from '@/features/retail/use-discounts';
 import { usePriceCheck } from '@/features/retail/use-price-check';
+import { isCode } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -125,19 +127,14 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     return { tone: 'success', text: `${name} eklendi.` };
   };
   const scans = useScans({ find: findScanned, take: takeScanned });
+  const takeOnlyMatch = useOnlyMatch((text) => retail.find(text).fetch(), pick);
   /** Takes a code, or the only product that fits, and leaves room for the next one. */
-  const enter = async () => {
+  const enter = () => {
     const text = search.trim();
     if (isCode(text)) {
       setSearch('');
       scans.scan(text);
-    } else if (text.length >= SHORTEST_SEARCH) {
-      const [found, ...others] = await retail
-        .find(text)
-        .fetch()
-        .catch(() => []);
-      if (found && others.length === 0) pick(found);
-    }
+    } else if (text.length >= SHORTEST_SEARCH) void takeOnlyMatch(text);
   };
   const find = (text: string) => {
     setSearch(text);

@@ -1,5 +1,6 @@
 import { createContext, useContext, useRef } from 'react';
 import type { TextInputProps } from '@/design-system';
+import { isCode } from '@/lib';
 
 /** Receives what a scanner types into the fields below, as it was typed. */
 export const TypedScans = createContext<((typed: string) => void) | null>(null);
@@ -24,13 +25,15 @@ export function useTypedScans(input: TextInputProps): TextInputProps {
   const endedAt = useRef(0);
   if (!receive) return input;
 
-  const takeScan = (isByKeys = false) => {
+  const takeScan = (mayComeAtOnce: boolean) => {
     const { before = '', text = '', keys = 0, began = 0 } = typing.current ?? {};
     typing.current = undefined;
     // The first key may have replaced a text that was selected.
     const typed = text.startsWith(before) ? text.slice(before.length) : text;
     const isFast = typed.length >= SHORTEST_SCAN && Date.now() - began < typed.length * MS_PER_KEY;
-    if (!isFast || (isByKeys && keys < typed.length)) return false;
+    // People paste words and amounts, which come at once as well.
+    const isTyped = keys >= typed.length || (mayComeAtOnce && isCode(typed));
+    if (!isFast || !isTyped) return false;
     endedAt.current = Date.now();
     input.onChangeText?.(before);
     receive(typed);
@@ -51,11 +54,11 @@ export function useTypedScans(input: TextInputProps): TextInputProps {
     },
     onSubmitEditing(event) {
       const isSecondEndKey = Date.now() - endedAt.current < SECOND_END_KEY_MS;
-      if (!takeScan() && !isSecondEndKey) input.onSubmitEditing?.(event);
+      if (!takeScan(true) && !isSecondEndKey) input.onSubmitEditing?.(event);
     },
     onBlur(event) {
-      // A scanner may end its codes with a tab. A text that came at once was pasted.
-      takeScan(true);
+      // A scanner may end its codes with a tab.
+      takeScan(false);
       input.onBlur?.(event);
     },
   };
