@@ -149,6 +149,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   );
 
   const begin = async ({ user, tokens }: CompletedLogin) => {
+    // This ends a session that might have returned, and with it what that has left on the phone.
+    setSession(signedOut);
     await beginSession(tokens);
     setSession({ ...signedOut, user, status: 'authenticated' });
   };
