@@ -3,7 +3,7 @@ import type { Area } from './area';
 import * as areas from './areas';
 import type { FileContent } from './company/files';
 import type { Lead } from './platform/leads';
-import { atomically, Collection, type Stored } from './store';
+import { atomically, Collection, checkpoint, type Stored } from './store';
 import type { Auth, User } from './users/auth';
 import type { Notification } from './users/notifications';
 import type { Device, Preferences } from './users/preferences';
@@ -73,5 +73,9 @@ export class ServiceRecords {
 
   atomically<T>(work: () => T): T {
     return atomically([this, ...this.byCompany.values()], work);
+  }
+
+  checkpoint(): () => void {
+    return checkpoint([this, ...this.byCompany.values()]);
   }
 }

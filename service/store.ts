@@ -97,7 +97,7 @@ export class Collection<T extends object> {
   checkpoint(): () => void {
     const kept = new Map(this.records);
     return () => {
-      this.records = kept;
+      this.records = new Map(kept);
       this.changed();
     };
   }
@@ -127,8 +127,8 @@ export function derived<T extends object, Result>(work: (records: readonly Store
   };
 }
 
-/** Does the work on what `holders` keep as a whole or, when it throws on the way, not at all. */
-export function atomically<T>(holders: object[], work: () => T): T {
+/** Answers the way back to what `holders` keep now. */
+export function checkpoint(holders: object[]): () => void {
   const undo = holders.flatMap((holder) => {
     const members = { ...holder };
     const collections = Object.values(members).filter((value) => value instanceof Collection);
@@ -137,10 +137,18 @@ export function atomically<T>(holders: object[], work: () => T): T {
       ...collections.map((collection) => collection.checkpoint()),
     ];
   });
+  return () => {
+    for (const restore of undo) restore();
+  };
+}
+
+/** Does the work on what `holders` keep as a whole or, when it throws on the way, not at all. */
+export function atomically<T>(holders: object[], work: () => T): T {
+  const undo = checkpoint(holders);
   try {
     return work();
   } catch (error) {
-    for (const restore of undo) restore();
+    undo();
     throw error;
   }
 }

@@ -26,7 +26,9 @@ const { post, patch, remove } = createWrites('own-account:');
 /** The signed-in user's own account, the same in every company. */
 export const ownAccountApi = {
   profile: () => get<Profile>('users/me', { ...options, staleMs: 0 }),
-  updateProfile: (request: UpdateProfileRequest) => patch<void>('users/me', request, options),
+  updateProfile: (request: UpdateProfileRequest) =>
+    // Lists of all areas tell who did what.
+    patch<void>('users/me', request, { ...options, changes: [''] }),
 
   sessions: () => get<ActiveSession[]>('sessions', { ...options, staleMs: 0 }),
   endSession: (id: string) => remove<void>(apiPath`sessions/${id}`, options),

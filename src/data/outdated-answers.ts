@@ -82,6 +82,15 @@ function watchWrites(method: 'post' | 'put' | 'patch' | 'delete'): void {
 }
 for (const method of ['post', 'put', 'patch', 'delete'] as const) watchWrites(method);
 
+/** Takes down what the app shows, and answers how it shows that again as if nothing had been written. */
+export function keepShown(): () => void {
+  const kept = [...answers];
+  return () => {
+    answers.clear();
+    for (const [key, answer] of kept) answers.set(key, { ...answer, writesBefore: writes.length });
+  };
+}
+
 /** Without signed addresses and times of day, which differ from answer to answer. */
 const lastingText = (text: string) => text.replace(/(?<=")(https?:|\d{4}-\d\d-\d\dT)[^"]*/g, '');
 

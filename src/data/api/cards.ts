@@ -158,7 +158,7 @@ const departments = {
   // Employees show the name of their department.
   ...crudCalls<DepartmentRequest, DepartmentCard>(
     departmentQueries,
-    createWrites('finance:departments:', 'personnel:'),
+    createWrites('finance:departments:', 'finance:assets:', 'personnel:', 'hr:'),
     'departments',
   ),
 };

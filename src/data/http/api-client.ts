@@ -90,6 +90,7 @@ export const apiClient = new CachingApiClient({
   beginChange,
   onWritten: written.emit,
   onRefusedAccess: refusedAccess.emit,
-  onChanged: (families) => invalidateQueries(...families),
+  // The log tells of every write.
+  onChanged: (families) => invalidateQueries(...families, 'settings:audit-logs:'),
   onAnswer: noteAnswer,
 });

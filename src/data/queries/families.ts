@@ -4,6 +4,8 @@
  * family, so that its writes needn't name it.
  */
 export type QueryFamily =
+  // All of them, for what shows everywhere.
+  | ''
   // Money, and what shows it: documents, tills, banks and reports; accounts, projects and departments by
   // their figures; orders, repairs and requests by what was invoiced or paid for them.
   | 'finance:'
@@ -30,6 +32,7 @@ export type QueryFamily =
   | 'finance:ecommerce:'
   | 'finance:expense-vouchers:'
   | 'finance:expenses:'
+  | 'finance:goals:'
   | 'finance:income-expense:'
   | 'finance:invoices:'
   | 'finance:loans:'
@@ -52,6 +55,7 @@ export type QueryFamily =
   | 'inv:counts:'
   | 'inv:counts:kept:'
   | 'inv:detailed-stock:'
+  | 'inv:ecommerce:'
   | 'inv:exports:'
   | 'inv:grouped-products:'
   | 'inv:imports:'

@@ -88,7 +88,7 @@ export type BusinessImportResult = {
 };
 
 const { get, list } = createQueries('crm:');
-const { post, patch } = createWrites('crm:', 'finance:accounts:timeline:');
+const { post, patch } = createWrites('crm:', 'finance:goals:', 'finance:accounts:timeline:');
 
 /** Opportunities, what was agreed on the way, and businesses that may become customers. */
 export const crmApi = {

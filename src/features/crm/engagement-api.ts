@@ -105,8 +105,8 @@ export const engagementApi = {
     engagementApiWrites.post(apiPath`reminders/${id}/done`, { done }, { idempotent: true }),
   snooze: (id: string, minutes: number) =>
     engagementApiWrites.post(apiPath`reminders/${id}/snooze`, { minutes }, { idempotent: true }),
-  /** Calls and won opportunities count towards them. */
-  goals: () => createQueries('crm:').get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
+  /** Sales and collections count towards them, calls and won opportunities too. */
+  goals: () => createQueries('finance:goals:').get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
   contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),
   conversations: () =>
     conversationQueries.get<MessagingConversation[]>('messaging/conversations', { staleMs: 10_000 }),

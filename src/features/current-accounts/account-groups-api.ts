@@ -19,7 +19,7 @@ export type AccountGroupStats = {
 };
 
 const { get } = createQueries('finance:accounts:');
-const { post, patch, remove } = createWrites('finance:accounts:', 'ref:account-groups:');
+const { post, patch, remove } = createWrites('finance:', 'ref:account-groups:');
 
 export const accountGroups = {
   stats: () => get<AccountGroupStats[]>('current-account-groups/stats', { staleMs: 0 }),

@@ -95,11 +95,13 @@ export const accounts = {
       path: 'current-accounts',
       body,
       schema: createCurrentAccountRequestSchema,
-      changes: ['finance:accounts:', 'setup:status:'],
+      changes: ['finance:accounts:', 'branches:', 'setup:status:'],
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
-    // The cards of branches count their accounts.
-    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, { changes: ['branches:'] }),
+    // Money, reminders and the cards of branches show whom they are about.
+    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, {
+      changes: ['finance:', 'branches:', 'eng:reminders:'],
+    }),
   setStatus: (body: BulkStatusUpdateRequest) =>
     post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. It is refused when one of the fields is gone. */

@@ -66,8 +66,10 @@ export const customization = {
   },
   numbering: {
     list: () =>
-      within(get<DocumentNumberingSetting[]>('customization/document-numbering'), 'rows', (rows) =>
-        rows.map((row): NumberingSetting => ({ ...row, id: row.entityType })),
+      within(
+        get<DocumentNumberingSetting[]>('customization/document-numbering', { staleMs: 0 }),
+        'rows',
+        (rows) => rows.map((row): NumberingSetting => ({ ...row, id: row.entityType })),
       ),
     update: (entityType: DocumentNumberEntityType, body: UpdateDocumentNumberingRequest) =>
       put<DocumentNumberingSetting>(apiPath`customization/document-numbering/${entityType}`, body),

@@ -148,7 +148,9 @@ export const ecommerceApi = {
   channels: () => get<EcommerceChannel[]>('ecommerce/channels', { secret: true }),
   saveChannel: (id: string | undefined, body: UpsertEcommerceChannelRequest) =>
     id ? put(apiPath`ecommerce/channels/${id}`, body) : post('ecommerce/channels', body),
-  feed: (channelId: string) => get<ChannelFeedRow[]>(apiPath`ecommerce/channels/${channelId}/feed`),
+  /** The products with their prices and stock. */
+  feed: (channelId: string) =>
+    createQueries('inv:ecommerce:').get<ChannelFeedRow[]>(apiPath`ecommerce/channels/${channelId}/feed`),
   saveIntegration: (channelId: string, body: UpdateEcommerceIntegrationRequest) =>
     put<Pick<EcommerceChannel, 'integration'>>(apiPath`ecommerce/channels/${channelId}/integration`, body),
   testIntegration: (channelId: string) =>

@@ -78,7 +78,7 @@ export type MessagingAccount = {
   webhookVerifyToken: string;
 };
 
-const messagingAccountWrites = createWrites('settings:messaging:');
+const messagingAccountWrites = createWrites('settings:messaging:', 'eng:conversations:');
 
 export const messagingAccounts = {
   list: () =>

@@ -99,7 +99,7 @@ const { post, patch, remove } = createWrites('personnel:');
 /** A draft of the payroll shows what it comes to now. */
 const pay = createWrites('personnel:', 'hr:attendance:payroll:');
 /** Departments, leave, hours and the time clock show who works in the company, too. */
-const staff = createWrites('personnel:', 'finance:departments:', 'hr:', 'time-clock:');
+const staff = createWrites('personnel:', 'finance:departments:', 'finance:assets:', 'hr:', 'time-clock:');
 
 /** The company's employees, with the money, the items and the documents between them and the company. */
 export const personnelApi = {

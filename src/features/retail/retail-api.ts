@@ -74,7 +74,8 @@ const receipts = createQueries('finance:retail:');
 
 export const retail = {
   settings: () => settings.get<RetailSettings>('retail/settings'),
-  saveSettings: (body: UpdateRetailSettingsRequest) => createWrites('retail:').put('retail/settings', body),
+  saveSettings: (body: UpdateRetailSettingsRequest) =>
+    createWrites('retail:', 'inv:retail:').put('retail/settings', body),
   search: (search: string) => products.get<RetailProduct[]>('retail/products', { query: { search } }),
   /** The customer stands there, so on a dead line the cashier soon hears of it. */
   barcode: (barcode: string) =>

@@ -28,5 +28,8 @@ export const companies = {
   get: (id: string) => entryOf(companyQueries.get<Company[]>('companies'), id),
   /** What is sent blank stays as it is. */
   update: (id: string, body: UpdateCompanyRequest) =>
-    createWrites('settings:companies:', 'setup:status:').patch(apiPath`companies/${id}`, body),
+    createWrites('settings:companies:', 'setup:status:', 'finance:e-documents:').patch(
+      apiPath`companies/${id}`,
+      body,
+    ),
 };

@@ -31,9 +31,9 @@ type ProductTag = { id: string; name: string };
 
 /** The short lists that product cards choose from. */
 export function catalogCalls(client: InventoryClient) {
-  /** Products show the names of what they are in. */
+  /** Products and documents show the names of what they are in. */
   function writes<Create, Update>(family: QueryFamily, path: string) {
-    const { post, patch, remove } = writesOver(client)(family, 'inv:', 'finance:reports:');
+    const { post, patch, remove } = writesOver(client)(family, 'inv:', 'finance:');
     return {
       create: (body: Create) => post(path, body),
       update: (id: string, body: Update) => patch(apiPath`${path}/${id}`, body),

@@ -102,7 +102,7 @@ export function stockCalls(client: InventoryClient) {
   const transferQueries = createQueries('inv:transfers:', client);
   const reservationQueries = createQueries('inv:reservations:', client);
   const countQueries = createQueries('inv:counts:', client);
-  const countWrites = writesOver(client)('inv:counts:');
+  const countWrites = writesOver(client)('inv:counts:', 'inv:reports:');
   const { post } = writesOver(client)('inv:', 'finance:reports:');
 
   return {

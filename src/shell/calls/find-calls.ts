@@ -1,0 +1,61 @@
+/** For tests alone: finds all that the app asks the service for. */
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { ApiRequestError, apiClient, type PagedQuery, type PagedResult, type Query } from '@/data';
+import { isRecord } from '@/lib';
+
+type Read = Query<unknown> | PagedQuery<PagedResult<unknown>>;
+type Run = (...given: unknown[]) => unknown;
+/** The path has one of `blanks` in the place of each id that the call is given. */
+export type Call = { path: string; run: Run; isRead: boolean };
+
+const source = join(__dirname, '../..');
+
+/** What stands for the things that a call is given, until there are any. */
+export const blanks = ['BLANK0', 'BLANK1', 'BLANK2', 'BLANK3'];
+export const isBlank = (value: unknown) => blanks.some((blank) => blank === value);
+
+export const isRead = (value: unknown): value is Read =>
+  isRecord(value) && typeof value.key === 'string' && ('fetch' in value || 'fetchPage' in value);
+
+export const fetchRead = (read: Read) => ('fetch' in read ? read.fetch() : read.fetchPage(1));
+
+/** The functions of all API objects, each once: one object may be part of another. */
+function findFunctions(): Set<Run> {
+  const found = new Set<Run>();
+  const add = (value: unknown, name: string) => {
+    if (isRecord(value)) for (const [member, part] of Object.entries(value)) add(part, member);
+    // Hooks, and what makes such objects, ask for nothing.
+    else if (typeof value === 'function' && !/^use[A-Z]|Calls$|Api$/.test(name)) found.add(value as Run);
+  };
+  for (const file of readdirSync(source, { recursive: true, encoding: 'utf8' }))
+    if (/(-api|data\/api\/[^.]*)\.ts$/.test(file)) add({ ...require(join(source, file)) }, '');
+  return found;
+}
+
+/** Learns what each function asks for from a client that refuses everything. */
+export async function findCalls(): Promise<Call[]> {
+  let asked: unknown[] = [];
+  const spies = (['get', 'getBinary', 'post', 'put', 'patch', 'delete'] as const).map((method) =>
+    jest.spyOn(apiClient, method).mockImplementation(async (...request: unknown[]) => {
+      asked = request;
+      throw new ApiRequestError('', 422, 'VALIDATION_FAILED');
+    }),
+  );
+  const calls: Call[] = [];
+  for (const run of findFunctions()) {
+    asked = [];
+    let result: unknown;
+    try {
+      result = run(...blanks);
+      await (isRead(result) ? fetchRead(result) : result);
+    } catch {
+      // What it has asked for is all that counts.
+    }
+    const [path, , options] = asked;
+    const isPreview = Object(options).readOnly === true && !isRead(result);
+    if (typeof path === 'string' && !isPreview) calls.push({ path, run, isRead: isRead(result) });
+  }
+  for (const spy of spies) spy.mockRestore();
+  return calls;
+}
