@@ -67,7 +67,7 @@ function OrderDetail({ order, query }: OrderDetailProps) {
           amount={money(lineTotal)}
         />
       ))}
-      {takenBack && (
+      {takenBack && takenBack !== status && (
         <UndoAction
           title={takenBack === 'CANCELLED' ? 'Sipariş iptal edilsin mi?' : 'Sipariş iade alınsın mı?'}
           effect={

@@ -109,7 +109,7 @@ function TicketPage({ ticket }: TicketPageProps) {
         <EventCard key={event.id} event={event} />
       ))}
       {isAddingPart && <PartSheet ticketId={id} onClose={() => setAddingPart(false)} />}
-      {isCancelling && (
+      {isCancelling && status !== 'CANCELLED' && (
         <UndoAction
           title="Servis kaydı iptal edilsin mi?"
           undoing={ticket.undoing}

@@ -59,7 +59,7 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
             : []
         }
       />
-      {isCancelling && (
+      {isCancelling && status === 'POSTED' && (
         <UndoAction
           title={`${number} iptal edilsin mi?`}
           undoing={voucher.undoing}

@@ -68,6 +68,7 @@ test('a way to an entry shows that one first, and an opening balance that was ta
   expect(screen.queryByRole('button', { name: 'Daha fazla' })).toBeNull();
   await press(/diğer işlemler$/);
   await press('Ters kayıt');
+  await screen.findByText(/Merkez Kasa bakiyesi .* eksiye düşer\./);
   type('Neden', 'Yanlış tutar');
   await press('Ters kayıt yap');
 

@@ -65,7 +65,7 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
 });
 
 test('an invoice that somebody has to approve says that it waits, and keeps what is collected with it', async () => {
-  await startSignedIn();
+  const { service } = await startSignedIn();
   const { id: ownerId } = await apiClient.get<{ id: string }>('users/me');
   const rule = { subject: 'SALES_INVOICE_POST', minAmount: 1, approverIds: [ownerId], isActive: true };
   await apiClient.put('approvals/rules', rule);
@@ -91,6 +91,11 @@ test('an invoice that somebody has to approve says that it waits, and keeps what
   await press('Diğer işlemler');
   await press('İptal et');
   screen.getByText(/Tahsil edilen ₺250,00 carinin hesabında kalır/);
+  enter('İptal nedeni', 'Yanlış cari');
+  service.fail({ outcome: 'drop-response', on: /cancel$/ });
+  await press('İptal et');
+  await screen.findByText(/İşlem yapıldı\.$/);
+  expect(screen.queryByText('Belge iptal edilsin mi?')).toBeNull();
 });
 
 test('the question before a purchase names its rate, what is free and the till that is short; its payment may wait', async () => {

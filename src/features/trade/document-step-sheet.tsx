@@ -85,6 +85,8 @@ export function DocumentStepSheet({
         />
       );
     case 'cancel':
+      // A colleague was first, or the answer to it was lost.
+      if (document.status === 'CANCELLED') return null;
       return (
         <UndoAction
           title="Belge iptal edilsin mi?"

@@ -72,7 +72,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
               onPress={open(reversedById)}
             />
           )}
-          {isReversing && (
+          {isReversing && !reversedById && (
             <UndoAction
               title="Ters kayıt"
               effect={[

@@ -80,7 +80,7 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
       {voucher.lines.map((line) => (
         <VoucherLine key={line.id} line={line} />
       ))}
-      {isCancelling && (
+      {isCancelling && status === 'POSTED' && (
         <UndoAction
           title="Fiş iptal edilsin mi?"
           effect="Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer."
