@@ -29,7 +29,7 @@ export type EDocument = {
 };
 
 const { get, list } = createQueries('finance:e-documents:');
-const { post, put } = createWrites('finance:e-documents:');
+const { post, put } = createWrites('finance:e-documents:', 'finance:trade:');
 
 export const eDocumentApi = {
   list: (query: ListFilters<EDocumentListQuery>) =>
