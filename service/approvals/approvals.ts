@@ -74,6 +74,13 @@ export const requestsOn = ({ approvalRequests }: CompanyRecords, documentId: str
         tradeDocumentId === documentId || payment?.tradeDocumentId === documentId,
     );
 
+/** Does what may have to be approved. What can't be done needs no approval; what can is undone until it has one. */
+export function doOrHold<Done>(held: HeldForApproval | undefined, work: () => Done): Done {
+  const done = work();
+  if (held) throw held;
+  return done;
+}
+
 /** Nobody has to decide any more on what a document said before, or on one that is gone and its payment. */
 export function withdrawRequests(records: CompanyRecords, documentId: string) {
   for (const { id } of requestsOn(records, documentId)) {
@@ -115,17 +122,16 @@ const subjects: Partial<Record<TradeDocumentKind, ApprovalSubject>> = {
   PURCHASE_INVOICE: 'PURCHASE_INVOICE_POST',
 };
 
-/** For an order about to be confirmed, or an invoice about to be posted. */
-export function holdDocument(records: CompanyRecords, document: Stored<TradeDocument>) {
+/** The same for an order about to be confirmed, or an invoice about to be posted. */
+export function heldDocument(records: CompanyRecords, document: Stored<TradeDocument>) {
   const { id, kind, documentNumber, currentAccountId, currency } = document;
   const subject = subjects[kind];
-  if (!subject) return;
-  const held = heldOperation(records, {
+  if (!subject) return undefined;
+  return heldOperation(records, {
     subject,
     title: `${TRADE_DOCUMENT_KIND_META[kind].label} ${documentNumber}, ${records.currentAccounts.get(currentAccountId).name}`,
     amount: totalsOf(document).grandTotal.toFixed(2),
     currency,
     tradeDocumentId: id,
   });
-  if (held) throw held;
 }

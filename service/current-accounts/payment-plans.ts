@@ -11,7 +11,7 @@ import {
   updateInstallmentRequestSchema,
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
-import { heldPayment } from '../approvals/approvals';
+import { doOrHold, heldPayment } from '../approvals/approvals';
 import { settle } from '../finance/cash';
 import { isCashReversed } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
@@ -199,10 +199,7 @@ export const paymentPlanRoutes = [
     const request = context.body(payPaymentPlanRequestSchema);
     const { installmentId } = request;
     const held = heldPayment(records, paymentOf(plan, request), { id: plan.id, installmentId });
-    // What can't be paid needs no approval. What can is undone until it has one.
-    const paid = payPlan(records, plan, request);
-    if (held) throw held;
-    return paid;
+    return doOrHold(held, () => payPlan(records, plan, request));
   }),
   patch(`${path}/:id/installments/:installmentId`, requireMember('cash.transact'), (context) => {
     const plan = activePlan(context);

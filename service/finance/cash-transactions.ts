@@ -8,7 +8,7 @@ import {
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { heldPayment, settleOrPassOn } from '../approvals/approvals';
+import { doOrHold, heldPayment, settleOrPassOn } from '../approvals/approvals';
 import { reopenLoan } from '../cards/loans';
 import { closedDayText } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
@@ -164,11 +164,7 @@ export const cashTransactionRoutes = [
   get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
   post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) => {
     const request = body(createCashCounterpartyTransactionRequestSchema);
-    const held = heldPayment(records, request);
-    // What can't be paid needs no approval. What can is undone until it has one.
-    const paid = settle(records, request);
-    if (held) throw held;
-    return paid;
+    return doOrHold(heldPayment(records, request), () => settle(records, request));
   }),
   post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
     // What is held doesn't hold up the others: whoever sent them again later would pay twice.

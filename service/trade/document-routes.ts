@@ -6,7 +6,7 @@ import {
   tradeDocumentListQuerySchema,
   updateTradeDocumentRequestSchema,
 } from '@/domain';
-import { holdDocument, withdrawRequests } from '../approvals/approvals';
+import { doOrHold, heldDocument, withdrawRequests } from '../approvals/approvals';
 import { conflict, forbidden } from '../http';
 import { get, type MemberContext, post, put, remove } from '../route';
 import { matching, Page, type Stored } from '../store';
@@ -76,7 +76,7 @@ export const documentRoutes = [
     if (!TRADE_STATUS_TRANSITIONS[kind]?.[status]?.includes(asked)) {
       throw conflict('Belge bu duruma geçirilemez.');
     }
-    if (asked === 'CONFIRMED') holdDocument(context.records, document);
-    context.records.tradeDocuments.update(id, { status: asked });
+    const held = asked === 'CONFIRMED' ? heldDocument(context.records, document) : undefined;
+    doOrHold(held, () => context.records.tradeDocuments.update(id, { status: asked }));
   }),
 ];

@@ -9,7 +9,7 @@ import {
   type TradeDocumentKind,
 } from '@/domain';
 import { sum } from '@/lib';
-import { holdDocument, settleOrPassOn, withdrawRequests } from '../approvals/approvals';
+import { doOrHold, heldDocument, settleOrPassOn, withdrawRequests } from '../approvals/approvals';
 import { cancellation, requireOpenDay } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { reverseCash } from '../finance/cash-transactions';
@@ -180,8 +180,9 @@ export const postingRoutes = [
     const { payments } = context.body(postTradeDocumentRequestSchema);
     const document = documentFor(context, 'post');
     requireWarehouse(context.records, document);
-    holdDocument(context.records, document);
-    return documentCard(context.records, postDocument(context.records, document, payments));
+    return doOrHold(heldDocument(context.records, document), () =>
+      documentCard(context.records, postDocument(context.records, document, payments)),
+    );
   }),
   post('trade-documents/:id/cancel', trader('view'), (context) => {
     const { status } = documentFor(context, 'view');
