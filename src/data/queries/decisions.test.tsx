@@ -81,6 +81,21 @@ test('a decision is asked for again each time that what it rests on has changed,
   expect(service.reads).toBe(1);
 });
 
+test.each([
+  ['an amount in a line of a journal entry', { lines: [{ debit: '10' }] }, { lines: [{ debit: '900' }] }],
+  ['what a campaign takes off', { value: '5' }, { value: '50' }],
+  [
+    'the amount of the invoice that is repeated',
+    { template: { grandTotal: '1' } },
+    { template: { grandTotal: '9' } },
+  ],
+  ['a surname', { lastName: 'Kaya' }, { lastName: 'Polat' }],
+])('a press counts for the amounts and names that the user saw: %s', async (_, seen, now) => {
+  const service = await show({ id: 'r1', ...seen });
+  service.answer = { id: 'r1', ...now };
+  await expect(press('r1')).rejects.toMatchObject(changed);
+});
+
 test('only those lines of a report count that are acted on', async () => {
   const [chair, table] = ['chair', 'table'].map((productId) => ({ productId, shortage: '100' }));
   const service = await show([chair, table], 'report');

@@ -2,16 +2,16 @@ import { isRecord } from '@/lib';
 
 /** Where a record stands, what it is called, and what it comes to. */
 const DECISIVE =
-  /(status|stage|active|cancelled|reversed|costed|name|title|description|subject|amount|balance|totalPayable|net|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
+  /(status|stage|active|cancelled|reversed|costed|name|title|label|description|subject|content|amount|^value|^cost|debit|credit|ledgerAccountId|balance|totalPayable|net|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
 
 /** The lists that a record consists of. Others, such as its comments, tell what has happened around it. */
 const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'costs', 'positions']);
 
 /** What others' everyday work moves, though it is called like the above. */
-const MOVING = /^(last|month|system|risk|totalQuantity)/;
+const MOVING = /^(last(?!Name)|month|system|risk|totalQuantity)/;
 
-/** All that counts of another record that this one names, such as the customer. */
-const NAME = /(name|title)$/i;
+/** All that counts of another record that this one names, such as the customer or the invoice that it repeats. */
+const NAME = /(name|title|grandTotal)$/i;
 
 /**
  * What a decision about a stored record rests on, whatever it decides: it is known by the names of the members.

@@ -34,7 +34,7 @@ const { post, put } = createWrites('finance:e-documents:', 'finance:trade:');
 export const eDocumentApi = {
   list: (query: ListFilters<EDocumentListQuery>) =>
     list<EDocument>('e-documents', { query: { pageSize: 30, ...query } }),
-  create: (body: CreateEDocumentRequest) => post('e-documents', body, { about: body.tradeDocumentId }),
+  create: (body: CreateEDocumentRequest) => post('e-documents', body),
   setStatus: (id: string, status: EDocumentStatus, message?: string) =>
     post(apiPath`e-documents/${id}/status`, { status, message }),
   xml: (id: string) => get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),

@@ -63,17 +63,19 @@ const { post } = createWrites('finance:');
 
 const pathOf = (id: string) => apiPath`purchase-requests/${id}`;
 
+const comparison = (id: string) => get<QuoteComparison>(`${pathOf(id)}/comparison`, { staleMs: 0 });
+
 export const purchaseRequests = {
   list: (box: 'all' | 'mine') =>
     get<PurchaseRequestSummary[]>('purchase-requests', { query: { box }, staleMs: 0 }),
   get: (id: string) => get<PurchaseRequest>(pathOf(id), { staleMs: 0 }),
-  comparison: (id: string) => get<QuoteComparison>(`${pathOf(id)}/comparison`, { staleMs: 0 }),
+  comparison,
   create: (body: CreatePurchaseRequest) => post<{ id: string }>('purchase-requests', body),
   approve: (id: string, note?: string) => post(`${pathOf(id)}/approve`, { note }),
   reject: (id: string, note: string) => post(`${pathOf(id)}/reject`, { note }),
   askForQuotes: (id: string, supplierIds: string[]) => post(`${pathOf(id)}/quotes`, { supplierIds }),
   order: (id: string, selections: PurchaseRequestOrder['selections']) =>
-    post(`${pathOf(id)}/orders`, { selections }, { changes: ['inv:'] }),
+    post(`${pathOf(id)}/orders`, { selections }, { changes: ['inv:'], about: comparison(id).key }),
   cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),
 };
 
