@@ -97,6 +97,7 @@ test('a payment that was taken back is owed again: by an invoice, a claim, a loa
   const approved = await claim();
   await ask('POST', `expense-claims/${approved?.id}/pay`, { cashAccountId: till });
   expect((await claim())?.id).not.toBe(approved?.id);
+  expect(await latestCash()).toMatchObject({ undoing: { reopened: [{ id: approved?.id }] } });
   await reverseLatest();
   expect(await claim()).toMatchObject({ id: approved?.id, canPay: true });
 
@@ -110,6 +111,7 @@ test('a payment that was taken back is owed again: by an invoice, a claim, a loa
   const payment = { cashAccountId: bank, paymentDate: today, penalty: '0', installmentId: next?.id };
   await ask('POST', `loans/${loanId}/pay`, payment);
   expect(await loan()).not.toEqual(before);
+  expect(await latestCash(bank)).toMatchObject({ undoing: { reopened: [{ id: loanId }] } });
   expect(await reverseLatest(bank)).toBe(200);
   expect((await loan()).installments).toEqual(before.installments);
 

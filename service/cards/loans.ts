@@ -11,6 +11,7 @@ import {
   loanRequestSchema,
   paginationQuerySchema,
   payLoanInstallmentRequestSchema,
+  type Undoing,
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { currency as lira } from '../finance/accruals';
@@ -141,23 +142,33 @@ function bookPayment(
 const paymentsOf = ({ loanPayments }: CompanyRecords, loanId: string) =>
   loanPayments.with('loanId', loanId).filter(({ isReversed }) => !isReversed);
 
+/** What taking back a payment comes to for its loan. */
+export function undoingOfLoanPayment(
+  records: CompanyRecords,
+  documentNumber: string,
+): Pick<Undoing, 'obstacle' | 'reopened'> {
+  const [payment] = records.loanPayments.with('documentNumber', documentNumber);
+  if (!payment) return {};
+  const { id, code } = records.loans.get(payment.loanId);
+  const record = { type: 'LOAN', id, number: code } as const;
+  const isClosedSince =
+    payment.kind !== 'EARLY_CLOSE' && paymentsOf(records, id).some(({ kind }) => kind === 'EARLY_CLOSE');
+  return isClosedSince
+    ? { obstacle: { reason: `${code} erken kapatıldı; önce kapama ödemesini geri alın.`, record } }
+    : { reopened: [record] };
+}
+
 /** Opens again what a payment has settled that was taken back. */
-export function reopenLoan(records: CompanyRecords, documentNumber: string) {
-  const { loans, loanPayments } = records;
-  for (const { id, loanId, kind, installmentSequence } of loanPayments.with(
-    'documentNumber',
-    documentNumber,
-  )) {
+export function reopenLoan({ loans, loanPayments }: CompanyRecords, documentNumber: string) {
+  for (const { id, loanId, installmentSequence } of loanPayments.with('documentNumber', documentNumber)) {
     loanPayments.update(id, { isReversed: true });
-    const { code, installments } = loans.get(loanId);
-    if (kind !== 'EARLY_CLOSE' && paymentsOf(records, loanId).some((other) => other.kind === 'EARLY_CLOSE')) {
-      throw conflict(`${code} erken kapatıldı; önce kapama ödemesini geri alın.`);
-    }
     loans.update(loanId, {
       status: 'ACTIVE',
-      installments: installments.map((one) =>
-        one.sequence === installmentSequence ? { ...one, paidAmount: '0.00' } : one,
-      ),
+      installments: loans
+        .get(loanId)
+        .installments.map((one) =>
+          one.sequence === installmentSequence ? { ...one, paidAmount: '0.00' } : one,
+        ),
     });
   }
 }

@@ -6,10 +6,11 @@ import {
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
   reverseCashTransactionRequestSchema,
+  type Undoing,
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { doOrHold, heldPayment, settleOrPassOn } from '../approvals/approvals';
-import { reopenLoan } from '../cards/loans';
+import { reopenLoan, undoingOfLoanPayment } from '../cards/loans';
 import { closedDayText } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
@@ -51,6 +52,15 @@ export const countedEntries = <Entry extends Stored<CashTransaction>>(
     return [entry, { ...entry, transactionDate, amount, taxAmount }];
   });
 
+/** What taking an entry back comes to, beside the money: what it had settled is open again. */
+function undoingOfCash(records: CompanyRecords, { id, documentNumber }: Stored<CashTransaction>): Undoing {
+  const { obstacle, reopened = [] } = undoingOfLoanPayment(records, documentNumber);
+  const claims = records.expenseClaims
+    .with('cashTransactionId', id)
+    .map((claim) => ({ type: 'EXPENSE_CLAIM' as const, id: claim.id, number: claim.description }));
+  return { obstacle, reopened: [...reopened, ...claims], shortages: [] };
+}
+
 /** The transactions of one account, the newest first, each with the balance once it was booked. */
 function list({ records, param, query }: MemberContext) {
   const { id, currency } = records.cashAccounts.get(param('id'));
@@ -66,6 +76,7 @@ function list({ records, param, query }: MemberContext) {
       tradeDocument: tradeDocumentId ? { id: tradeDocumentId } : null,
       isReversed: isCashReversed(records, transaction.id),
       belongsTo: ownerOfCash(records, transaction),
+      undoing: undoingOfCash(records, transaction),
       balanceAfter: balance.toFixed(2),
     };
   });
@@ -130,6 +141,8 @@ function reopenSettled(records: CompanyRecords, { id, documentNumber }: Stored<C
 export function reverseCash(records: CompanyRecords, transaction: Stored<CashTransaction>, reason: string) {
   const { documentNumber } = transaction;
   if (!isStandingCash(records, transaction)) throw conflict('Bu kayıt zaten tersine çevrilmiş.');
+  const { obstacle } = undoingOfCash(records, transaction);
+  if (obstacle) throw conflict(obstacle.reason);
   const number = takeNumber(records, 'CASH_TRANSACTION');
   for (const side of records.cashTransactions.with('documentNumber', documentNumber)) {
     const { cashAccountId, direction, amount, currentAccountId, tradeDocumentId } = side;

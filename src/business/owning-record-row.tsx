@@ -20,6 +20,7 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   E_DOCUMENT: () => '/e-documents',
   PAYMENT_LINK: () => '/finance/payment-links',
   APPROVAL_REQUEST: () => '/approvals',
+  EXPENSE_CLAIM: () => '/expenses',
 };
 
 /** How a record takes back what it has booked, where it isn't cancelled for that. */

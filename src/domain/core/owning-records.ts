@@ -17,6 +17,7 @@ export const OWNING_RECORD_LABELS = {
   E_DOCUMENT: 'e-Belge',
   PAYMENT_LINK: 'Ödeme linki',
   APPROVAL_REQUEST: 'Onay isteği',
+  EXPENSE_CLAIM: 'Masraf beyanı',
 } as const;
 
 export type OwningRecordType = keyof typeof OWNING_RECORD_LABELS;

@@ -81,7 +81,13 @@ export default function CashAccountDetailScreen() {
           {reversed && (
             <UndoAction
               title="Ters kayıt"
-              effect={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir. ${REVERSED_WITH[reversed.type] ?? ''}`}
+              effect={[
+                `${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`,
+                REVERSED_WITH[reversed.type],
+              ]
+                .filter(Boolean)
+                .join(' ')}
+              undoing={reversed.undoing}
               reasonLabel="Neden"
               reasonMinLength={3}
               confirmLabel="Ters kayıt yap"
@@ -132,7 +138,6 @@ const REVERSED_WITH: Partial<Record<CashTransactionType, string>> = {
   PAYMENT: 'Cari hesaptaki karşılığı da geri alınır; ödediği tutar yeniden açılır.',
   TRANSFER_IN: 'Virmanın iki tarafı birlikte geri alınır.',
   TRANSFER_OUT: 'Virmanın iki tarafı birlikte geri alınır.',
-  LOAN_PAYMENT: 'Ödediği taksit yeniden açılır.',
 };
 
 /** Has its room before the account has come. */

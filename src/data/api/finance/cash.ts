@@ -12,6 +12,7 @@ import type {
   IncomeExpenseKind,
   OwningRecord,
   SetCashOpeningRequest,
+  Undoing,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
@@ -54,6 +55,7 @@ export type CashTransaction = {
   reversalOfId?: string | null;
   /** Null for what is taken back by itself, also where it settles an invoice. */
   belongsTo?: OwningRecord | null;
+  undoing?: Undoing;
   balanceAfter: DecimalString;
 };
 
