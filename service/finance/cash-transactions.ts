@@ -20,7 +20,9 @@ import { ownerOfCash, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, now, Page, type Stored } from '../store';
+import { asRecord } from '../trade/cancelling';
 import { bookCash, type CashTransaction, netOf, settle, usableAccount } from './cash';
+import { differenceInvoicesOn } from './claims';
 
 export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
   cashTransactions.with('reversalOfId', id).length > 0;
@@ -58,7 +60,12 @@ function undoingOfCash(records: CompanyRecords, { id, documentNumber }: Stored<C
   const claims = records.expenseClaims
     .with('cashTransactionId', id)
     .map((claim) => ({ type: 'EXPENSE_CLAIM' as const, id: claim.id, number: claim.description }));
-  return { obstacle, reopened: [...reopened, ...claims], shortages: [] };
+  return {
+    obstacle,
+    reopened: [...reopened, ...claims],
+    kept: differenceInvoicesOn(records, id).map(asRecord),
+    shortages: [],
+  };
 }
 
 /** The transactions of one account, the newest first, each with the balance once it was booked. */

@@ -52,3 +52,24 @@ export const draftView = (records: CompanyRecords, invoice: Stored<TradeDocument
 /** Whether the invoice over a claim still stands: without it the claim can be made again. */
 export const isClaimed = ({ tradeDocuments }: CompanyRecords, invoiceId: string) =>
   (tradeDocuments.find(invoiceId)?.status ?? 'CANCELLED') !== 'CANCELLED';
+
+const standing = ({ tradeDocuments }: CompanyRecords, invoiceIds: readonly (string | undefined)[]) =>
+  invoiceIds
+    .flatMap((id) => tradeDocuments.find(id ?? '') ?? [])
+    .filter(({ status }) => status !== 'CANCELLED');
+
+/** The invoices that stand over interest on this one. */
+export const interestInvoicesOn = (records: CompanyRecords, documentId: string) =>
+  standing(
+    records,
+    records.chargedInterest.with('documentId', documentId).map(({ invoiceId }) => invoiceId),
+  );
+
+/** The invoices that stand over what a payment has lost by its rate. */
+export const differenceInvoicesOn = (records: CompanyRecords, cashTransactionId: string) =>
+  standing(
+    records,
+    records.processedDifferences
+      .with('cashTransactionId', cashTransactionId)
+      .map(({ invoiceId }) => invoiceId),
+  );

@@ -137,6 +137,11 @@ test('a payment at another rate than its invoice is claimed once, and again when
   expect((await claim()).status).toBe(409);
 
   const { data } = await ask<{ id: string }[]>('GET', `trade-documents?search=${draft?.documentNumber}`);
+  // Neither the payment nor its invoice takes the claim along.
+  const kept = { undoing: { kept: [{ id: data[0]?.id }] } };
+  expect((await ask('GET', `trade-documents/${id}`)).data).toMatchObject(kept);
+  const entries = `cash-accounts/${await till(ask)}/transactions`;
+  expect((await ask<object[]>('GET', entries)).data[0]).toMatchObject(kept);
   await ask('POST', `trade-documents/${data[0]?.id}/cancel`, { reason: 'Yanlış oran' });
   expect(await row()).toEqual(open);
 });
@@ -167,6 +172,9 @@ test('late interest runs from the last day that was charged', async () => {
   await charge(today);
   expect(await row(today)).toBeUndefined();
   const { data: drafts } = await ask<{ id: string }[]>('GET', 'trade-documents?side=SALES&pageSize=3');
+  expect((await ask('GET', `trade-documents/${id}`)).data).toMatchObject({
+    undoing: { kept: [{ id: drafts[1]?.id }, { id: drafts[0]?.id }] },
+  });
   await ask('POST', `trade-documents/${drafts[1]?.id}/cancel`, { reason: 'Yanlış oran' });
   expect(await row(today)).toMatchObject({ startDate: addDays(today, -29), days: 15, interest: '30.00' });
 });

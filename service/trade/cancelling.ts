@@ -1,6 +1,7 @@
 import { type OwningRecord, type OwningRecordType, TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
 import { requestsOn } from '../approvals/approvals';
 import { paymentsFor } from '../finance/cash-transactions';
+import { differenceInvoicesOn, interestInvoicesOn } from '../finance/claims';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { filesOf } from '../trade-files/trade-files';
@@ -47,6 +48,10 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
   const source = records.tradeDocuments.find(sourceId);
   const booked = undoingOf(records, { id, number });
   const derived = derivedFrom(records, document).map(asRecord);
+  const claimed = new Set([
+    ...interestInvoicesOn(records, id),
+    ...paymentsFor(records, id).flatMap((payment) => differenceInvoicesOn(records, payment.id)),
+  ]);
   const [first] = status === 'POSTED' ? derived : [];
   const refunds = tillRefundsOf(records, document);
   const paid = refunds.length > 0 ? 0 : paidFor(records, document);
@@ -69,7 +74,7 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
         .filter(({ isCosted }) => isCosted)
         .map((file) => named('TRADE_FILE', file, file.number)),
     ],
-    kept: derived,
+    kept: [...derived, ...[...claimed].map(asRecord)],
     keptMoney:
       paid > 0
         ? {
