@@ -25,9 +25,8 @@ export const withoutCategory = 'Kategorisiz';
 /** In lira, without what stands in other currencies. */
 function incomeExpenseSummary(records: CompanyRecords, range: DateRangeQuery) {
   const { cashAccounts, incomeExpenseCategories } = records;
-  const entries = incomeAndExpenses(records, range).filter(
-    ({ cashAccountId }) => cashAccounts.get(cashAccountId).currency === currency,
-  );
+  const all = incomeAndExpenses(records, range);
+  const entries = all.filter(({ cashAccountId }) => cashAccounts.get(cashAccountId).currency === currency);
   const sumOf = (some: readonly CashTransaction[]) => total(some.map(({ amount }) => Number(amount)));
   const ofType = (type: IncomeExpenseEntry['type']) => entries.filter((entry) => entry.type === type);
   const [income, expense] = [sumOf(ofType('INCOME')), sumOf(ofType('EXPENSE'))];
@@ -47,6 +46,7 @@ function incomeExpenseSummary(records: CompanyRecords, range: DateRangeQuery) {
     byCategory: byCategory
       .sort((a, b) => b.total - a.total)
       .map((category) => ({ ...category, total: category.total.toFixed(2) })),
+    otherCurrencyCount: all.length - entries.length,
   };
 }
 

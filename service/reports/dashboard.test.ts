@@ -80,6 +80,9 @@ test('a report filters, groups, totals and sorts the rows of its source', async 
   const measures = [{ field: 'amountOut', agg: 'sum' as const }];
   expect(Number((await run({ measures, ...ofToday })).rows[0]?.sum__amountOut)).toBeGreaterThan(1000);
 
+  const summary = await ask('GET', `income-expense/summary?dateFrom=${today}&dateTo=${today}`);
+  expect(summary.data).toMatchObject({ otherCurrencyCount: 1 });
+
   const [newest = ''] = months[0] ?? [];
   const since = await run({ columns: ['transactionDate'], dateFrom: `${newest}-01`, limit: 1 });
   expect(since.rows).toEqual([{ transactionDate: expect.stringContaining(newest) }]);

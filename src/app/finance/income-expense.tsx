@@ -18,6 +18,7 @@ import {
   joinTexts,
   KeyValue,
   money,
+  Notice,
   PagedList,
   Panel,
   PeriodChips,
@@ -77,7 +78,7 @@ export default function IncomeExpenseScreen() {
 const MOST_CATEGORIES = 5;
 
 function PeriodSummary({ summary }: { summary: IncomeExpenseSummary }) {
-  const { currency, income, expense, net, expenseTax, byCategory } = summary;
+  const { currency, income, expense, net, expenseTax, byCategory, otherCurrencyCount = 0 } = summary;
   const expenses = byCategory.filter(({ kind }) => kind === 'EXPENSE').slice(0, MOST_CATEGORIES);
   return (
     <>
@@ -93,6 +94,7 @@ function PeriodSummary({ summary }: { summary: IncomeExpenseSummary }) {
           tone={Number(net) < 0 ? 'error' : undefined}
         />
       </StatTiles>
+      {otherCurrencyCount > 0 && <Notice>{`${otherCurrencyCount} döviz hareketi toplama katılmadı.`}</Notice>}
       {expenses.length > 0 && (
         <Panel>
           <SectionTitle>En büyük gider kalemleri</SectionTitle>

@@ -82,6 +82,8 @@ export type IncomeExpenseSummary = {
     count: number;
     total: DecimalString;
   }[];
+  /** The entries in other currencies, which no sum holds. */
+  otherCurrencyCount?: number;
 };
 
 export type IncomeExpenseEntry = {
