@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { askForCode, nameOfCode } from '@/business/barcode-resolution';
 import { MissedScans } from '@/business/uncounted-notice';
 import { useOnlyMatch } from '@/business/use-only-match';
-import { isOutcomeUnknown, isRefusal, keepOpenWrites, type QueryResult, useQuery } from '@/data';
+import { isRefusal, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { ScanArea } from '@/devices/scan-area';
@@ -86,7 +86,8 @@ export default function RetailPosScreen() {
 /** Sells without the settings too, but for cash alone. */
 function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const router = useRouter();
-  const { id: cartId, cart, next, setCart, addToNext, end } = useCarts();
+  const action = useLocalAction();
+  const { id: cartId, cart, next, isUnclear, setCart, addToNext, sell, end } = useCarts(action.busy !== null);
   const [search, setSearch] = useState('');
   const [isScanning, setScanning] = useState(false);
   const [isPaying, setPaying] = useState(false);
@@ -96,11 +97,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const payment = paidId === cartId ? paid.choice : NO_PAYMENT;
   const setPayment = (choice: PaymentChoice) => setPaid({ paidId: cartId, choice });
   const [lastSale, setLastSale] = useState<RetailSale>();
-  // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
-  const [isUnclear, setUnclear] = useState(false);
-  useEffect(() => (isUnclear ? keepOpenWrites() : undefined), [isUnclear]);
   useFormGuard({ dirty: cart.length > 0, locked: isUnclear });
-  const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
   const { active: scanner } = useScannerDevices();
   const { discount, names, pending, askAgain } = useDiscounts(cart);
@@ -153,13 +150,12 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, paymentOf(payment, due)), !askAgain);
-    const sell = () =>
-      retail.sell(request, cartId).catch((error: unknown) => {
-        setUnclear((last) => isOutcomeUnknown(error) || (last && !isRefusal(error)));
+    const sellOnce = () =>
+      sell(request).catch((error: unknown) => {
         if (isRefusal(error)) void prices.check();
         throw error;
       });
-    const sale = await action.run('sell', sell, {
+    const sale = await action.run('sell', sellOnce, {
       fallback: 'Satış tamamlanamadı.',
       // The next customer is waiting.
       movesOn: true,
@@ -167,7 +163,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     if (!sale) return;
     setLastSale(sale);
     scans.say({ tone: 'success', text: describeSale(sale) });
-    setUnclear(false);
     end();
     endPayment();
   };

@@ -1,7 +1,7 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { apiClient, finance, invalidateQueries, inventory } from '@/data';
+import { apiClient, finance, invalidateQueries, inventory, setOfflineCacheScope } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { addDays, turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
@@ -73,6 +73,38 @@ test('a right that is off for a moment leaves the cart as it is', async () => {
   await lookAgain();
   await screen.findByText('Sepet boş');
   jest.mocked(Date.now).mockRestore();
+});
+
+test('an app that ends over a sale has the cart again, and sells it once', async () => {
+  const { service } = await startSignedIn();
+  const app = open();
+  await screen.findByText('Sepet boş');
+  await add('Kitaplık 5 Raflı');
+  await press('Ödeme al · ₺9.702,00');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  const { fetch } = global;
+  let cutOff = () => {};
+  global.fetch = async (input, init) => {
+    const answer = await fetch(input, init);
+    if (!/retail.sales$/.test(`${input}`)) return answer;
+    return new Promise((_, reject) => {
+      cutOff = () => reject(new TypeError());
+    });
+  };
+  await press('Satışı tamamla');
+  setOfflineCacheScope(null);
+  app.unmount();
+  global.fetch = fetch;
+  await act(async () => cutOff());
+
+  renderRouter('./src/app', { initialUrl: '/' });
+  await screen.findByText(/Sonuç belli olana kadar sepet değiştirilemez/);
+  await press('Ödeme al · ₺9.702,00');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  await press('Satışı tamamla');
+  await screen.findByText('Sepet boş');
+  const sold = service.requests.filter(({ path }) => path === 'retail/sales');
+  expect(new Set(sold.map(({ headers }) => headers['idempotency-key'])).size).toBe(1);
 });
 
 test('the amount that the customer is asked for is the receipt’s, also without campaigns or at a new price', async () => {
