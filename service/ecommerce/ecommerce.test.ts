@@ -72,6 +72,27 @@ test('an order takes its goods from the stock once, and a cancelled one gives th
   expect(await cost()).toBeCloseTo(costBefore, 2);
 });
 
+test('prices in lira are worth as much on the invoice of an account abroad', async () => {
+  const { request, idOf, place } = await start();
+  const { data: account } = await request<{ id: string }>('POST', 'current-accounts', {
+    name: 'Amazon EU',
+    currency: 'EUR',
+  });
+  const channel = { name: 'Amazon', platform: 'AMAZON', currentAccountId: account.id };
+  await request('PUT', `ecommerce/channels/${idOf('Amazon')}`, channel);
+  const { data: order } = await place('Amazon', '');
+  const { data: invoice } = await request<{ tradeDocumentId: string }>(
+    'POST',
+    `ecommerce/orders/${order.id}/invoice`,
+    {},
+  );
+  const { data } = await request<{ grandTotal: string; exchangeRate: string }>(
+    'GET',
+    `trade-documents/${invoice.tradeDocumentId}`,
+  );
+  expect(Number(data.grandTotal) * Number(data.exchangeRate)).toBeCloseTo(2200, 0);
+});
+
 test('a seller panel’s list becomes orders, each once, and a bad one is named', async () => {
   const { request, idOf } = await start();
   const rows = [

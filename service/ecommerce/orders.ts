@@ -20,7 +20,7 @@ import { resource } from '../resource';
 import { type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { asRecord, undoingOfDocument } from '../trade/cancelling';
-import { createDocument } from '../trade/documents';
+import { createDocument, priceFor } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
 import { derivedFrom, linesOf } from '../trade/taken-over';
 import { undoingOf } from '../undoing';
@@ -177,7 +177,7 @@ export function invoiceOrder(records: CompanyRecords, order: Stored<ChannelOrder
         unitId: product?.baseUnitId,
         description,
         quantity,
-        unitPrice: (Number(unitPriceGross) / (1 + taxRate / 100)).toFixed(4),
+        unitPrice: priceFor(records, currentAccountId, Number(unitPriceGross) / (1 + taxRate / 100)),
         taxRate: String(taxRate),
       };
     }),

@@ -13,13 +13,12 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
-import { rateOn } from '../finance/rates';
 import { checked, conflict } from '../http';
 import { moveStock, reverseMovement, reverseMovementsOf } from '../inventory/stock';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { notFound, now, type Stored } from '../store';
-import { createDocument } from '../trade/documents';
+import { createDocument, priceFor } from '../trade/documents';
 import { postDocument } from '../trade/posting';
 
 export type Ticket = z.output<typeof createServiceTicketRequestSchema> & {
@@ -174,8 +173,6 @@ export function invoiceTicket(records: CompanyRecords, ticket: Stored<Ticket>) {
   if (!currentAccountId) throw conflict('Cari hesabı olmayan servis kaydı faturalanamaz.');
   if (totalOf(records, ticket) === 0) throw conflict('Faturalanacak parça veya işçilik yok.');
 
-  const { currency } = records.currentAccounts.get(currentAccountId);
-  const exchangeRate = currency === 'TRY' ? undefined : rateOn(records, currency)?.selling;
   const labor = { description: 'Servis işçiliği', quantity: '1', unitPrice: laborAmount, taxRate: '20' };
   const lines = [
     ...records.serviceParts.with('ticketId', id).map(({ productId, ...part }) => ({
@@ -192,11 +189,10 @@ export function invoiceTicket(records: CompanyRecords, ticket: Stored<Ticket>) {
     kind: 'SALES_INVOICE',
     currentAccountId,
     documentDate: turkishDay(now()),
-    exchangeRate,
     notes: `Servis kaydı ${ticketNumber} · ${deviceName}`,
     lines: lines.map((line) => ({
       ...line,
-      unitPrice: (Number(line.unitPrice) / Number(exchangeRate ?? 1)).toFixed(4),
+      unitPrice: priceFor(records, currentAccountId, Number(line.unitPrice)),
     })),
   });
   const invoice = createDocument(records, request);

@@ -88,6 +88,13 @@ export function atRateOf(day: string, records: CompanyRecords, line: TradeLine, 
   return rate ? { ...line, priceRate: String(roundHalfUp(rate, 6)) } : line;
 }
 
+/** What a price in lira is in the documents of an account. */
+export function priceFor(records: CompanyRecords, currentAccountId: string, inLira: number): string {
+  const { currency } = records.currentAccounts.get(currentAccountId);
+  // Without a rate there is no document either.
+  return (inLira * (rateBetween(records, { from: 'TRY', to: currency }) ?? 1)).toFixed(4);
+}
+
 export const createDocument = (records: CompanyRecords, request: DocumentRequest, sourceId?: string) =>
   records.tradeDocuments.create({
     ...completed(records, request, request.kind),
