@@ -1,7 +1,14 @@
-import { type OwningRecord, type OwningRecordType, TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
+import {
+  type KeptMoney,
+  type OwningRecord,
+  type OwningRecordType,
+  TRADE_DOCUMENT_KIND_META,
+  type Undoing,
+} from '@/domain';
 import { requestsOn } from '../approvals/approvals';
 import { paymentsFor } from '../finance/cash-transactions';
 import { differenceInvoicesOn, interestInvoicesOn } from '../finance/claims';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { filesOf } from '../trade-files/trade-files';
@@ -42,20 +49,31 @@ const named = (type: OwningRecordType, { id }: { id: string }, number = ''): Own
 export const asRecord = (document: Stored<TradeDocument>) =>
   named('TRADE_DOCUMENT', document, document.documentNumber);
 
+/** What was collected or paid for a document, which its account keeps. */
+function keptMoneyOf(records: CompanyRecords, document: Stored<TradeDocument>): KeptMoney | undefined {
+  const { isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[document.kind];
+  // A return that was set off against its invoice has paid nobody.
+  const paid = isReturn
+    ? total(paymentsFor(records, document.id).map(({ amount }) => Number(amount)))
+    : paidFor(records, document);
+  if (paid <= 0) return undefined;
+  const { id, name, currency } = records.currentAccounts.get(document.currentAccountId);
+  const isCollected = accountDirection === 'DEBIT';
+  return { amount: paid.toFixed(2), currency, isCollected, currentAccount: { id, name } };
+}
+
 /** What cancelling a document comes to. */
 export function undoingOfDocument(records: CompanyRecords, document: Stored<TradeDocument>): Undoing {
-  const { id, kind, status, documentNumber: number, sourceId = '' } = document;
+  const { id, status, documentNumber: number, sourceId = '' } = document;
   const source = records.tradeDocuments.find(sourceId);
   const booked = undoingOf(records, { id, number });
   const derived = derivedFrom(records, document).map(asRecord);
+  const [first] = status === 'POSTED' ? derived : [];
+  const refunds = tillRefundsOf(records, document);
   const claimed = new Set([
     ...interestInvoicesOn(records, id),
     ...paymentsFor(records, id).flatMap((payment) => differenceInvoicesOn(records, payment.id)),
   ]);
-  const [first] = status === 'POSTED' ? derived : [];
-  const refunds = tillRefundsOf(records, document);
-  const paid = refunds.length > 0 ? 0 : paidFor(records, document);
-  const { id: accountId, name, currency } = records.currentAccounts.get(document.currentAccountId);
   return {
     ...booked,
     obstacle: first
@@ -75,14 +93,6 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
         .map((file) => named('TRADE_FILE', file, file.number)),
     ],
     kept: [...derived, ...[...claimed].map(asRecord)],
-    keptMoney:
-      paid > 0
-        ? {
-            amount: paid.toFixed(2),
-            currency,
-            isCollected: TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT',
-            currentAccount: { id: accountId, name },
-          }
-        : undefined,
+    keptMoney: refunds.length > 0 ? undefined : keptMoneyOf(records, document),
   };
 }

@@ -129,6 +129,8 @@ test('cancelling gives goods, debt and quantities back, but not before what was 
   await ask('POST', `trade-documents/${returned.id}/post`);
   expect(await figures()).toEqual({ account: '360.00', chairs: -3 });
   expect((await cancel(invoice.id)).status).toBe(409);
+  // It was set off against the invoice: nobody has paid it back.
+  expect(await read(returned.id)).not.toHaveProperty('undoing.keptMoney');
   await cancel(returned.id);
   expect((await cancel(invoice.id)).status).toBe(200);
   expect((await cancel(invoice.id)).status).toBe(409);
