@@ -16,6 +16,7 @@ import {
   Notice,
   qty,
   SheetList,
+  useHoldSave,
   useLocalAction,
 } from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
@@ -35,7 +36,7 @@ export type ProductPickerProps = {
   /** Stays open for the next scan, where any number of products is added. */
   many?: boolean;
   onClose: () => void;
-  /** Receives one pick for each opening at most, unless `many` are scanned. */
+  /** Receives one pick for each opening at most, unless `many` are scanned. A save waits for what it reads about that. */
   onPick: (pick: ProductPick) => void;
 };
 
@@ -69,9 +70,10 @@ export function ProductPicker({
   });
   useEffect(() => (visible ? () => forget() : undefined), [visible]);
 
+  const holdSave = useHoldSave();
   const pick = (picked: ProductPick, staysOpen = false) => {
     chosen.current = undefined;
-    onPick(picked);
+    void Promise.resolve(onPick(picked)).finally(holdSave());
     setSearch('');
     setProduct(null);
     action.setError(null);

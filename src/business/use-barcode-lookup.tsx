@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { ScanRefusal, useScans } from '@/devices/use-scans';
-import { joinTexts, LinkRow, showAlert } from '@/ui';
+import { joinTexts, LinkRow, showAlert, useHoldSave } from '@/ui';
 import {
   type BarcodeMatch,
   type BarcodeResolution,
@@ -162,7 +162,7 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void) {
 }
 
 /**
- * For a form that takes product after product, as `useScans` does. Whoever draws no `BarcodeScannerSheet` draws its
+ * For a form that takes product after product, as `useScans` does: its save waits for them. Whoever draws no `BarcodeScannerSheet` draws its
  * `question` as a `ScanQuestionSheet`.
  */
 export function useProductScans(take: (pick: ProductPick) => ScanMessage | Promise<ScanMessage>) {
@@ -186,6 +186,9 @@ export function useProductScans(take: (pick: ProductPick) => ScanMessage | Promi
       return warning ? { tone: 'warning', text: joinTexts(said.text, warning) } : said;
     },
   });
+  const { busy } = scans;
+  const holdSave = useHoldSave();
+  useEffect(() => (busy ? holdSave() : undefined), [busy, holdSave]);
   return { ...scans, question };
 }
 

@@ -44,7 +44,7 @@ export * from './fields/weekday-field';
 export * from './fields/whole-number-field';
 export * from './form/drafts';
 export * from './form/folded-fields';
-export { ConnectionNotice, FormBody } from './form/form-body';
+export { ConnectionNotice, FormBody, useHoldSave } from './form/form-body';
 export * from './form/form-panel';
 export * from './form/form-screen';
 export * from './form/form-sheet';

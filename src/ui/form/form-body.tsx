@@ -1,7 +1,9 @@
 import {
   createContext,
+  type Dispatch,
   type ReactNode,
   type RefObject,
+  type SetStateAction,
   useContext,
   useEffect,
   useRef,
@@ -31,8 +33,22 @@ export function useShownError(message: string): RefObject<View | null> {
   return place;
 }
 
+const SaveHolds = createContext<Dispatch<SetStateAction<number>>>(() => {});
+
+/**
+ * For what enters something into the form around it once that has been read, when the user may be at the save
+ * button already: the save waits until the hold is let go of.
+ */
+export function useHoldSave(): () => () => void {
+  const setHolds = useContext(SaveHolds);
+  return () => {
+    setHolds((count) => count + 1);
+    return () => setHolds((count) => count - 1);
+  };
+}
+
 type FormBodyProps = {
-  form: Pick<Form<object>, 'fieldErrors' | 'locked'>;
+  form: Pick<Form<object>, 'fieldErrors' | 'locked' | 'setHolds'>;
   /** What to scroll to new errors; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
   children: ReactNode;
@@ -40,7 +56,7 @@ type FormBodyProps = {
 
 /** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
 export function FormBody({ form, scrollRef, children }: FormBodyProps) {
-  const { fieldErrors, locked } = form;
+  const { fieldErrors, locked, setHolds } = form;
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
@@ -68,7 +84,7 @@ export function FormBody({ form, scrollRef, children }: FormBodyProps) {
       {locked && <LockedNotice />}
       <View ref={body} style={[styles.body, locked && kitStyles.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
-        {children}
+        <SaveHolds value={setHolds}>{children}</SaveHolds>
       </View>
     </ShownErrors>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import type { z } from 'zod';
 import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
 import type { FieldError } from '@/domain';
@@ -73,7 +73,10 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
     values: Values;
     /** Whether leaving the form would lose something. */
     dirty: boolean;
+    /** Whether a save is on its way, or has to wait for what is still read for the form. */
     busy: boolean;
+    /** Counts what is still read, such as a scanned product: see `useHoldSave`. */
+    setHolds: Dispatch<SetStateAction<number>>;
     /** Changes some values. What an answer brings goes in as a function of the values as they are by then. */
     setValues: (changes: Changes<Values>) => void;
     /** Binds a field to the value of this name. */
@@ -161,6 +164,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const { busy, run, error, setError } = useLocalAction();
+  const [holds, setHolds] = useState(0);
   const isSending = busy !== null || locked;
   useKeepContent(dirty || locked);
   // What can wait lies on the device by itself, and would be entered twice if it came back.
@@ -218,7 +222,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
     // A message goes with its cause.
     error: state.errors?.length === 0 ? null : error && state.repeat?.isUnanswered ? UNANSWERED : error,
     setError,
-    busy: busy !== null,
+    busy: busy !== null || holds > 0,
+    setHolds,
     values,
     dirty,
     setValues,

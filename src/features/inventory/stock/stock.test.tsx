@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createQueries, inventory, type ProductRecord } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
 import { stockVouchers } from './stock-api';
@@ -179,9 +179,15 @@ test('goods that are picked again get a line of their own, and a scanned piece c
   }
   await press('Barkodla ekle');
   type('Barkodu veya ürün kodunu elle girin', (await readProduct('Kitaplık')).code);
+  const answer = pauseResponses(/barcode-lookup/);
   await press('Kodu ara');
+  await press('Kapat');
+  // A save must not leave without what was scanned.
+  screen.getByLabelText('Fişi kaydet, yükleniyor');
+  answer();
   await screen.findByLabelText(/Kitaplık.* 2$/);
   expect(screen.getByLabelText('Miktar')).toHaveProp('value', '1');
+  screen.getByRole('button', { name: 'Fişi kaydet' });
 });
 
 test('a voucher asks how much is in a scanned box, and leaves numbered pieces to a movement', async () => {
