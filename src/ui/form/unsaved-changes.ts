@@ -75,7 +75,7 @@ export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): Sav
   const { allowLeave } = useFormGuard({ dirty, locked });
   // A save empties the form, and still has to lead on from it.
   const [isSaving, setSaving] = useState(false);
-  useKeepContent(isSaving);
+  useKeepContent(dirty || locked || isSaving, { outlivesRecord: true });
   const inFront = useIsFocused();
   const saved = useRef(false);
   const [exit, setExit] = useState<{ page?: Href }>();

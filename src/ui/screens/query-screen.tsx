@@ -26,11 +26,11 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
 });
 
 /**
- * A half-filled form stays although the record, read anew, calls for another screen, as after a colleague has posted
- * the document: what was typed isn't lost.
+ * A half-filled form of a record stays although that, read anew, calls for another screen, as after a colleague has
+ * posted the document: what was typed isn't lost.
  */
 function KeptContent<Data>({ data, children }: Pick<QueryViewProps<Data>, 'children'> & { data: Data }) {
-  const { isKept, keep } = useKeptContent();
+  const { isKept, keep } = useKeptContent(({ outlivesRecord = false }) => outlivesRecord);
   const [shown, setShown] = useState({ data });
   const next = children(data);
   const takesNext = !isKept || isSameScreen(children(shown.data), next);

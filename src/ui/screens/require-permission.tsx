@@ -21,14 +21,22 @@ type RequirePermissionProps = {
  * Lets what the user has typed stay on its screen, whatever becomes meanwhile of what that was opened for, or of
  * the right to open it: the service refuses the save, and nothing is lost. The answer lets go of it again.
  */
-export const KeepContentContext = createContext<() => () => void>(() => () => {});
+export const KeepContentContext = createContext<Keep>(() => () => {});
+
+type Holding = {
+  /** Whether it is of use without the state of the record that it was typed for, as a new record can be made of it. */
+  outlivesRecord?: boolean;
+};
+
+type Keep = (holding: Holding) => () => void;
 
 /** Whether something below `keep` holds what was typed. Whatever lies around it stays as well. */
-export function useKeptContent() {
+export function useKeptContent(counts: (holding: Holding) => boolean = () => true) {
   const keepAround = useContext(KeepContentContext);
   const [holders, setHolders] = useState(0);
-  const keep = () => {
-    const letGo = keepAround();
+  const keep: Keep = (holding) => {
+    const letGo = keepAround(holding);
+    if (!counts(holding)) return letGo;
     setHolders((count) => count + 1);
     return () => {
       letGo();
@@ -39,9 +47,9 @@ export function useKeptContent() {
 }
 
 /** Keeps the screen around the caller while it holds something that would be lost. */
-export function useKeepContent(isHolding: boolean): void {
+export function useKeepContent(isHolding: boolean, { outlivesRecord = false }: Holding = {}): void {
   const keep = useContext(KeepContentContext);
-  useEffect(() => (isHolding ? keep() : undefined), [isHolding, keep]);
+  useEffect(() => (isHolding ? keep({ outlivesRecord }) : undefined), [isHolding, outlivesRecord, keep]);
 }
 
 /** How often a right is asked for again that was taken away from under the user's hands. */
