@@ -1,6 +1,13 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
+import {
+  ApiRequestError,
+  isChangedMeanwhile,
+  isConflict,
+  isRefusal,
+  keepOpenWrites,
+  mayDouble,
+} from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, mergeChanges } from '@/lib';
@@ -127,7 +134,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     ...withDraft(initialValues, record),
   });
   const { kept, entered, errors = NO_ERRORS } = state;
-  const dirty = !isEmpty(changedFields(kept, entered));
+  const dirty = !state.isOutdated && !isEmpty(changedFields(kept, entered));
   const locked = state.repeat !== undefined;
   if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
@@ -144,6 +151,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
         ...last,
         entered,
         interrupted: undefined,
+        isOutdated: false,
         errors: last.errors && standingErrors(last.errors, last.entered, entered),
       };
     });
@@ -182,7 +190,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
     return { request, values };
   };
   const noteFailure = (error: unknown, sent: Sent<Values, Request>) => {
-    setState((last) => ({ ...last, repeat: repeatAfter(error, sent, last.repeat) }));
+    const isOutdated = isChangedMeanwhile(error);
+    setState((last) => ({ ...last, isOutdated, repeat: repeatAfter(error, sent, last.repeat) }));
     if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
   };
   const send = (sent: Sent<Values, Request>) => {
@@ -261,6 +270,8 @@ type State<Values, Request> = {
   errors?: readonly FieldError[];
   repeat?: Repeat<Values, Request>;
   interrupted?: Sent<Values, Request>;
+  /** What was entered for a record that has changed by then holds back no screen that shows how it stands now. */
+  isOutdated?: boolean;
 };
 
 type Sent<Values, Request> = { request: Request; values: Values };
