@@ -1,9 +1,11 @@
+import { useShownOnce } from '@/business/shown-once';
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { Button, kitStyles, Notice, s, theme } from '@/ui';
 
 /** Shows new recovery codes for the one time that anybody sees them. */
 export function RecoveryCodes({ codes, onDone }: { codes: readonly string[]; onDone: () => void }) {
+  useShownOnce();
   const share = () => shareText(['Kelvora kurtarma kodları', '', ...codes].join('\n')).catch(() => {});
   return (
     <View style={styles.panel} testID="two-factor-recovery-codes">

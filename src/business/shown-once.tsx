@@ -26,13 +26,16 @@ const askForCopy = (leave: () => void) =>
     { text: 'Çık', style: 'destructive', onPress: leave },
   ]);
 
+/** Has the screen ask before it is left, as long as it shows what nobody will see again. */
+export const useShownOnce = () => useUnsavedChangesGuard(true, askForCopy);
+
 /**
  * A new password or key, for the one time that anybody sees it: until it is closed, the screen asks before it is
  * left. As a screen's `head` it stays in sight however far the list below has scrolled.
  */
 export function ShownOnce({ secret, onClose, children }: ShownOnceProps) {
   const { run } = useAction();
-  useUnsavedChangesGuard(true, askForCopy);
+  useShownOnce();
   return (
     <View style={styles.head}>
       <View style={[kitStyles.column, styles.content]}>
