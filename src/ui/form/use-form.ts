@@ -1,13 +1,6 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import type { z } from 'zod';
-import {
-  ApiRequestError,
-  isChangedMeanwhile,
-  isConflict,
-  isRefusal,
-  keepOpenWrites,
-  mayDouble,
-} from '@/data';
+import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, mergeChanges } from '@/lib';
@@ -134,7 +127,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     ...withDraft(initialValues, record),
   });
   const { kept, entered, errors = NO_ERRORS } = state;
-  const dirty = !state.isOutdated && !isEmpty(changedFields(kept, entered));
+  const dirty = !isEmpty(changedFields(kept, entered));
   const locked = state.repeat !== undefined;
   if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
@@ -151,7 +144,6 @@ export function useForm<Values extends object, Input, Request, Saved>({
         ...last,
         entered,
         interrupted: undefined,
-        isOutdated: false,
         errors: last.errors && standingErrors(last.errors, last.entered, entered),
       };
     });
@@ -190,8 +182,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     return { request, values };
   };
   const noteFailure = (error: unknown, sent: Sent<Values, Request>) => {
-    const isOutdated = isChangedMeanwhile(error);
-    setState((last) => ({ ...last, isOutdated, repeat: repeatAfter(error, sent, last.repeat) }));
+    setState((last) => ({ ...last, repeat: repeatAfter(error, sent, last.repeat) }));
     if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
   };
   const send = (sent: Sent<Values, Request>) => {
@@ -270,8 +261,6 @@ type State<Values, Request> = {
   errors?: readonly FieldError[];
   repeat?: Repeat<Values, Request>;
   interrupted?: Sent<Values, Request>;
-  /** What was entered for a record that has changed by then holds back no screen that shows how it stands now. */
-  isOutdated?: boolean;
 };
 
 type Sent<Values, Request> = { request: Request; values: Values };
