@@ -102,6 +102,10 @@ describe('a request that fails', () => {
     service.fail({ outcome: 404, times: 2, on: /^DELETE/ });
     await expect(remove()).resolves.toBeUndefined();
     await expect(remove()).rejects.toMatchObject({ statusCode: 404 });
+    // The user may be the one who tries again.
+    service.fail({ outcome: 'drop-response', on: /^DELETE/ });
+    await expect(remove()).rejects.toMatchObject({ mayBeDone: true });
+    await expect(remove()).resolves.toBeUndefined();
   });
 
   test('is given up after three time-outs, and at once when the connection is lost', async () => {

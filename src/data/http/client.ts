@@ -246,6 +246,8 @@ class Deadline {
 /** The client of the service's REST API. Where tokens and the selection live is its configuration's affair. */
 export class ApiClient {
   private renewal?: { session: number; result: Promise<TokenRefresh> };
+  /** The deletions without an answer, by their address: whoever asks for one again may find its record gone. */
+  private readonly lostDeletions = new Set<string>();
 
   constructor(private readonly config: ApiClientConfig) {}
 
@@ -324,7 +326,7 @@ export class ApiClient {
     const call = await this.begin(method, path, body, options);
     try {
       if (needsKey(call)) return (await this.runKeyed(path, call, checkDecision)) as T;
-      await checkDecision();
+      if (!this.lostDeletions.has(call.url)) await checkDecision();
       return (await this.run(call)) as T;
     } finally {
       if (options.changes) this.config.onChanged?.(options.changes);
@@ -359,10 +361,12 @@ export class ApiClient {
     try {
       const answer = await this.authorized(call, () => this.attempts(call));
       if (isWrite(call)) this.config.onWritten?.();
+      this.lostDeletions.delete(call.url);
       return answer;
     } catch (error) {
+      if (call.method === 'DELETE' && call.lost) this.lostDeletions.add(call.url);
       // What an earlier attempt has deleted is no longer there.
-      if (call.method === 'DELETE' && call.lost && isMissing(error)) return undefined;
+      if (isMissing(error) && this.lostDeletions.delete(call.url)) return undefined;
       // A lapsed session or a crowded service tells nothing about the attempt before.
       if (!isWrite(call) || !call.lost || isRefusal(error)) throw error;
       call.lost.mayBeDone = true;

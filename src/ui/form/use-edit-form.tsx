@@ -3,7 +3,7 @@ import type { z } from 'zod';
 import { ApiRequestError, alreadyMerged, getOfflineCacheScope, isRefusal, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { changedFields, mergeChanges } from '@/lib';
+import { changedFields, isRecord, isSame, mergeChanges } from '@/lib';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
@@ -133,7 +133,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
     const request = requestOf(fresh);
     if (request === undefined || lastSent.current === undefined) return false;
     const changes = changedFields(Object(requestOf(base)), Object(request));
-    return isEmpty(changedFields(Object(lastSent.current), changes));
+    return isPartOf(changes, lastSent.current);
   };
 
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
@@ -230,6 +230,11 @@ const hasMovedOn = (record: object, fresh: object, values: object) =>
   !('status' in values) && Reflect.get(record, 'status') !== Reflect.get(fresh, 'status');
 
 const isMissing = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 404;
+
+const isPartOf = (part: unknown, whole: unknown): boolean =>
+  isRecord(part) && isRecord(whole)
+    ? Object.entries(part).every(([name, value]) => isPartOf(value, whole[name]))
+    : isSame(part, whole);
 
 const isEmpty = (fields: object) => Object.keys(fields).length === 0;
 
