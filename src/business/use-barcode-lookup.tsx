@@ -86,7 +86,7 @@ function useMatchQuestion() {
 /**
  * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives one pick at most.
  */
-export function useBarcodeLookup(onPick: (pick: ProductPick) => void) {
+export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: string) {
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<ScanMessage | null>(null);
@@ -151,6 +151,7 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void) {
   const sheet = (
     <BarcodeScannerSheet
       visible={visible}
+      title={title}
       onClose={close}
       onCode={onCode}
       message={message}

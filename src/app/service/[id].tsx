@@ -102,7 +102,7 @@ function TicketPage({ ticket }: TicketPageProps) {
       ))}
       {mayManage && ticket.tradeDocument && ticket.partsRefusal && <Muted>{ticket.partsRefusal}</Muted>}
       <Panel>
-        <KeyValue label="İşçilik" value={money(ticket.laborAmount)} />
+        <KeyValue sum label="İşçilik" value={money(ticket.laborAmount)} />
       </Panel>
       <SectionTitle>Kayıt geçmişi</SectionTitle>
       {events.map((event) => (

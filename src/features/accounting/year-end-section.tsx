@@ -23,7 +23,7 @@ export function YearEndSection() {
   const consequence =
     year > lastYear
       ? `${year} daha bitmedi: bugünün satış, tahsilat ve giderleri de girilemez olur.`
-      : 'Yıla artık belge ve hareket girilemez.';
+      : `${year} yılına artık belge ve hareket girilemez.`;
   return (
     <>
       <SectionTitle>Dönem sonu kapanış ve açılış</SectionTitle>

@@ -143,7 +143,8 @@ const styles = StyleSheet.create({
   card: { paddingTop: s.sm },
   // Holds the card's place, so that nothing below it moves as the rights arrive.
   expected: { minHeight: 340 },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: s.md },
+  // On phones the set-up button floats over the end of whichever row lies at the foot of the page.
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingRight: s.xl, rowGap: s.md },
   action: { alignItems: 'center', gap: s.xs, paddingHorizontal: 2, width: '25%' },
   pressed: { opacity: 0.6 },
   label: { color: theme.textPrimary, fontSize: fontSize.xs, fontWeight: 600, textAlign: 'center' },

@@ -134,8 +134,8 @@ export default function CashAccountDetailScreen() {
 
 /** What else goes back with an entry. */
 const REVERSED_WITH: Partial<Record<CashTransactionType, string>> = {
-  COLLECTION: 'Cari hesaptaki karşılığı da geri alınır; ödediği tutar yeniden açılır.',
-  PAYMENT: 'Cari hesaptaki karşılığı da geri alınır; ödediği tutar yeniden açılır.',
+  COLLECTION: 'Cari hesaptaki karşılığı da geri alınır; kapattığı tutar yeniden açılır.',
+  PAYMENT: 'Cari hesaptaki karşılığı da geri alınır; kapattığı tutar yeniden açılır.',
   TRANSFER_IN: 'Virmanın iki tarafı birlikte geri alınır.',
   TRANSFER_OUT: 'Virmanın iki tarafı birlikte geri alınır.',
 };

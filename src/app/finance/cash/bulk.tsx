@@ -1,4 +1,4 @@
-import { CashAccountField } from '@/business/cash-account-field';
+import { CashAccountField, ShortTill } from '@/business/cash-account-field';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { LineList } from '@/business/lines/line-list';
 import { type CashAccount, finance, useQuery } from '@/data';
@@ -60,7 +60,6 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
               filter={({ currency }) => !row.currentAccountId || currency === row.currentAccountId.currency}
               {...field('cashAccountId')}
               value={accountOf(row)?.id ?? ''}
-              taken={row.type === 'PAYMENT' ? takenOf(accountOf(row)) : undefined}
             />
             <PickerField label="Ödeme şekli" labels={CHANNEL_LABELS} {...field('channel')} />
             <AmountField
@@ -69,6 +68,9 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
               required
               {...field('amount')}
             />
+            {row.type === 'PAYMENT' && (
+              <ShortTill accountId={accountOf(row)?.id} taken={takenOf(accountOf(row))} />
+            )}
             <TextField label="Açıklama" maxLength={500} {...field('description')} />
           </>
         )}

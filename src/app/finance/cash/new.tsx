@@ -1,5 +1,5 @@
 import { router, useLocalSearchParams } from 'expo-router';
-import { CashAccountField } from '@/business/cash-account-field';
+import { CashAccountField, ShortTill } from '@/business/cash-account-field';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { FileField } from '@/business/files/file-field';
 import { Permission, usePermissions } from '@/data';
@@ -91,7 +91,6 @@ export default function NewCashTransactionScreen() {
         value={cashAccountId}
         onChange={(id) => form.setValues({ cashAccountId: id })}
         error={form.errorOf(accountFieldOf(kind))}
-        taken={kind === 'COLLECTION' || kind === 'INCOME' ? undefined : amount}
       />
       {kind === 'TRANSFER' && (
         <CashAccountField
@@ -129,6 +128,7 @@ export default function NewCashTransactionScreen() {
         required
         {...form.field('amount')}
       />
+      {kind !== 'COLLECTION' && kind !== 'INCOME' && <ShortTill accountId={cashAccountId} taken={amount} />}
       {isCost && <PickerField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
       {taxAmount > 0 && (
         <Muted>

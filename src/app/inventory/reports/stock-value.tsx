@@ -43,7 +43,7 @@ export default function StockValueScreen() {
             {({ summary: { grandTotal, currency }, lines }) => (
               <>
                 {grandTotal && (
-                  <KeyValue label="Genel toplam" value={money(grandTotal, currency)} emphasize />
+                  <KeyValue sum label="Genel toplam" value={money(grandTotal, currency)} emphasize />
                 )}
                 {lines.length === SHOWN_LINES && (
                   <Muted>{`Ürünlerin ilk ${SHOWN_LINES} satırı listelenir, hepsi paylaşılır.`}</Muted>

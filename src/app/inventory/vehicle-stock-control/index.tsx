@@ -150,7 +150,10 @@ function useChoosable(vehicles: readonly VehicleSummary[]) {
 /** Opens a product's page by the code on its label. */
 function ProductQrButton() {
   const router = useRouter();
-  const scanner = useBarcodeLookup(({ product }) => router.push(`/inventory/products/${product.id}`));
+  const scanner = useBarcodeLookup(
+    ({ product }) => router.push(`/inventory/products/${product.id}`),
+    'Ürün QR tara',
+  );
   return (
     <>
       <Button label="QR ile ürün bul" variant="secondary" onPress={scanner.open} />
