@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
+import { within } from '@/lib';
 import { apiClient, serviceConfig } from '../http/api-client';
 import { ApiClient, publicCall } from '../http/client';
 import { ApiRequestError } from '../http/errors';
@@ -96,7 +97,7 @@ async function endServiceSession(tokens: Awaited<ReturnType<typeof rememberSessi
     { idempotent: true },
   );
   try {
-    await Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, farewellMs))]);
+    await within(farewellMs, farewell);
   } catch (error) {
     // Whatever the service says to it, the user is leaving.
     if (!(error instanceof ApiRequestError)) throw error;

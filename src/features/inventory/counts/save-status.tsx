@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { within } from '@/lib';
 import { joinTexts, Muted, showAlert, useUnsavedChangesGuard } from '@/ui';
 import type { CountSession } from './count-session';
 
@@ -30,8 +31,7 @@ const LAST_SAVE_MS = 2000;
 /** Saves before the user leaves, and asks only where that fails. */
 export function LeaveGuard({ session }: Props) {
   const leaveSaved = async (leave: () => void) => {
-    const timeOut = new Promise((resolve) => setTimeout(resolve, LAST_SAVE_MS));
-    await Promise.race([session.save().catch(() => {}), timeOut]);
+    await within(LAST_SAVE_MS, session.save()).catch(() => {});
     if (session.countUnsaved() === 0) return leave();
     showAlert(
       'Kaydedilmemiş değişiklikler',
