@@ -145,13 +145,13 @@ function undoingOfOrder(records: CompanyRecords, order: Stored<ChannelOrder>): U
   const draft = returns.find(({ status }) => status === 'DRAFT');
   if (draft) {
     const reason = `Önce ${draft.documentNumber} iade faturası kesinleştirilmeli ya da silinmelidir.`;
-    return { obstacle: { reason, record: asRecord(draft) }, shortages: [] };
+    return { obstacle: { reason, record: asRecord(draft) } };
   }
   if (linesOf(records, invoice).some(({ remaining }) => remaining > 0)) {
     const reason = `Siparişin bir kısmı iade edildi. Kalanı için de ${invoice.documentNumber} faturasından iade oluşturun.`;
-    return { obstacle: { reason, record: asRecord(invoice) }, shortages: [] };
+    return { obstacle: { reason, record: asRecord(invoice) } };
   }
-  return { kept: returns.map(asRecord), shortages: [] };
+  return { kept: returns.map(asRecord) };
 }
 
 /** Invoices an order to the account of its channel. */

@@ -64,7 +64,6 @@ function undoingOfCash(records: CompanyRecords, { id, documentNumber }: Stored<C
     obstacle,
     reopened: [...reopened, ...claims],
     kept: differenceInvoicesOn(records, id).map(asRecord),
-    shortages: [],
   };
 }
 

@@ -1,7 +1,16 @@
 import type { ReactNode } from 'react';
 import { Text } from '@/design-system';
 import type { OwningRecord, Undoing, UndoneEffect } from '@/domain';
-import { ConfirmAction, type ConfirmActionProps, joinTexts, kitStyles, money, Notice, qty } from '@/ui';
+import {
+  ConfirmAction,
+  type ConfirmActionProps,
+  joinSentences,
+  joinTexts,
+  kitStyles,
+  money,
+  Notice,
+  qty,
+} from '@/ui';
 import { nameOf, RecordLink, SheetLink } from './owning-record-row';
 
 type UndoActionProps<Answer> = Omit<
@@ -21,7 +30,7 @@ type UndoActionProps<Answer> = Omit<
  */
 export function UndoAction<Answer>({
   effect,
-  undoing = { shortages: [] },
+  undoing = {},
   reasonLabel,
   children,
   ...question
@@ -78,16 +87,14 @@ function effectText(effects: readonly UndoneEffect[]) {
 const namesOf = (records: readonly OwningRecord[]) => joinTexts(...records.map(nameOf));
 
 function textOf(
-  { effects, cancelled, reopened, shortages }: Undoing,
+  { effects, cancelled = [], reopened = [], shortages = [] }: Undoing,
   effect = effects && effectText(effects),
 ) {
   const goods = shortages.map(({ productName, quantity }) => `${productName} ${qty(quantity)}`);
-  return [
+  return joinSentences(
     effect,
-    cancelled?.length && `Birlikte iptal edilir: ${namesOf(cancelled)}.`,
-    reopened?.length && `Yeniden açılır: ${namesOf(reopened)}.`,
+    cancelled.length > 0 && `Birlikte iptal edilir: ${namesOf(cancelled)}.`,
+    reopened.length > 0 && `Yeniden açılır: ${namesOf(reopened)}.`,
     goods.length > 0 && `Stok eksiye düşer: ${joinTexts(...goods)}.`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  );
 }

@@ -13,7 +13,7 @@ import {
   useWholeOutbox,
 } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
+import { fontSize, joinSentences, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
 
 /** What the user sees without a connection, and what becomes of the writes made meanwhile. */
 function offlineText(
@@ -23,13 +23,11 @@ function offlineText(
 ): string {
   // A note from before the last return speaks of data that has been read anew since.
   const isCurrent = served !== null && served.at > (restoredAt ?? 0);
-  return [
+  return joinSentences(
     isCurrent && `Kayıtlı veriler gösteriliyor (son güncelleme ${shortDateTime(served.savedAt)}).`,
     writes.some(({ status }) => status !== 'failed') && 'Kayıtlarınız bağlantı gelince gönderilir.',
     writes.length > 0 && `${writes.length} işlem bekliyor.`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  );
 }
 
 /**

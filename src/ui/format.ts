@@ -153,3 +153,7 @@ export const reportBalance = (balance: Balance, currency: string) => withSide(ba
 /** One line of those texts that are there, as in "M-01 · Merkez · 3 depo". */
 export const joinTexts = (...texts: readonly (string | number | false | null | undefined)[]) =>
   texts.filter((text) => text || text === 0).join(' · ');
+
+/** A text of those sentences that are there. */
+export const joinSentences = (...sentences: readonly (string | false | null | undefined)[]) =>
+  sentences.filter(Boolean).join(' ');

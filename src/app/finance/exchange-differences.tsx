@@ -10,6 +10,7 @@ import {
   type DateRange,
   date,
   Highlight,
+  joinSentences,
   Muted,
   money,
   PeriodFields,
@@ -97,12 +98,10 @@ function describeSettled({ documents, againstUs }: Awaited<ReturnType<typeof cla
   const against = againstUs.map(
     ({ currentAccountName, total }) => `${currentAccountName} ${money(total, 'TRY')}`,
   );
-  return [
+  return joinSentences(
     documents.length > 0 && `Taslak kur farkı faturası: ${listDrafts(documents)}.`,
     against.length > 0 && `Aleyhinize farklar kaydedildi: ${against.join(', ')} size fatura kesecek.`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  );
 }
 
 type DifferenceCardProps = {

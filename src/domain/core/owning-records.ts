@@ -44,7 +44,7 @@ export type Undoing = {
   /** What was collected or paid for it and stays, to the credit of one side of a current account. */
   keptMoney?: KeptMoney;
   /** Goods of which there would be less than nothing, and how much that is. */
-  shortages: { productName: string; quantity: string }[];
+  shortages?: { productName: string; quantity: string }[];
 };
 
 export type KeptMoney = {

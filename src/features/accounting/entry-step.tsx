@@ -1,4 +1,4 @@
-import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
+import { type Actions, ConfirmAction, type ConfirmActionProps, joinSentences } from '@/ui';
 import { accountingApi, type JournalEntry } from './accounting-api';
 
 /** What becomes of an entry as it is stored. */
@@ -6,8 +6,8 @@ export type EntryStep = 'post' | 'cancel' | 'delete';
 
 type Question = Pick<
   ConfirmActionProps<unknown>,
-  'title' | 'description' | 'confirmLabel' | 'destructive' | 'reasonLabel' | 'reasonMinLength' | 'success'
-> & { action: (entry: JournalEntry, reason: string) => Promise<unknown> };
+  'title' | 'confirmLabel' | 'destructive' | 'reasonLabel' | 'reasonMinLength' | 'success'
+> & { description?: string; action: (entry: JournalEntry, reason: string) => Promise<unknown> };
 
 const QUESTIONS: Record<EntryStep, Question> = {
   post: {
@@ -61,7 +61,7 @@ export function EntryStepSheet({
     <ConfirmAction
       {...question}
       visible
-      description={[description, warning].filter(Boolean).join(' ')}
+      description={joinSentences(description, warning)}
       action={(reason) => action(entry, reason)}
       onClose={onClose}
       movesOn={step === 'delete'}

@@ -2,6 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { usePermissions } from '@/data';
 import { Button, EmptyState } from '@/design-system';
 import { s } from '../constants';
+import { joinSentences } from '../format';
 import { ErrorState } from './error-state';
 import { FullScreenLoader } from './loading';
 import { goBack } from './navigation';
@@ -90,9 +91,7 @@ export function AccessDenied({ reason }: AccessDeniedProps) {
     <Screen testID="permission-denied" contentStyle={centered}>
       <EmptyState
         title="Bu ekrana erişim yetkiniz yok"
-        description={[reason, 'Yetki almak için şirket yöneticinizle iletişime geçin.']
-          .filter(Boolean)
-          .join(' ')}
+        description={joinSentences(reason, 'Yetki almak için şirket yöneticinizle iletişime geçin.')}
       />
       <Button label="Geri dön" variant="secondary" onPress={goBack} />
     </Screen>

@@ -20,6 +20,7 @@ import {
   Button,
   ButtonRow,
   date,
+  joinSentences,
   joinTexts,
   kitStyles,
   money,
@@ -81,12 +82,10 @@ export default function CashAccountDetailScreen() {
           {reversed && (
             <UndoAction
               title="Ters kayıt"
-              effect={[
+              effect={joinSentences(
                 `${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`,
                 REVERSED_WITH[reversed.type],
-              ]
-                .filter(Boolean)
-                .join(' ')}
+              )}
               undoing={reversed.undoing}
               reasonLabel="Neden"
               reasonMinLength={3}

@@ -14,6 +14,7 @@ import { roundMoney } from '@/domain';
 import { useGoods, useWarehouseName } from '@/features/inventory/use-goods';
 import {
   date,
+  joinSentences,
   joinTexts,
   KeyValue,
   LinkRow,
@@ -75,13 +76,11 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
           {isReversing && !reversedById && (
             <UndoAction
               title="Ters kayıt"
-              effect={[
+              effect={joinSentences(
                 `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
                 referenceType && WHOLE[referenceType],
                 'Gerekçe denetim kaydına yazılır.',
-              ]
-                .filter(Boolean)
-                .join(' ')}
+              )}
               undoing={movement.undoing}
               confirmLabel="Ters çevir"
               reasonLabel="Gerekçe"

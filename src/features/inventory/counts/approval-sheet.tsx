@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { sum } from '@/lib';
-import { ConfirmAction, goBack } from '@/ui';
+import { ConfirmAction, goBack, joinSentences } from '@/ui';
 import type { CountList } from './count-list';
 import type { CountSession } from './count-session';
 
@@ -12,16 +12,16 @@ export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
   const { surplus, deficit, equal, uncounted } = session.countClasses();
   const moved = session.countMoved();
   const missed = sum([...session.scans.getMissed().values()]) + session.scans.countWaiting();
-  const texts = [
+  const description = joinSentences(
     `Fazla ${surplus}, eksik ${deficit}, eşit ${equal}, sayılmamış ${uncounted}. Onay fark hareketlerini oluşturur.`,
     missed > 0 && `${missed} okuma sayıma girmedi.`,
     moved > 0 && `${moved} satırın stoğu sayıldıktan sonra değişti; o hareketler geçerli kalır.`,
-  ];
+  );
   return (
     <ConfirmAction
       visible
       title="Sayımı onayla"
-      description={texts.filter(Boolean).join(' ')}
+      description={description}
       confirmLabel="Onayla"
       action={() => session.approve(asked)}
       success={`${list.countNumber} onaylandı.`}

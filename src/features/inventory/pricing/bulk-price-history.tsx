@@ -1,6 +1,6 @@
 import type { QueryResult } from '@/data';
 import { BULK_PRICE_FIELD_LABELS, BULK_PRICE_OPERATION_LABELS } from '@/domain';
-import { dateTime, joinTexts, QueryView, qty, RecordCard, StatusBadge, useAction } from '@/ui';
+import { dateTime, joinSentences, joinTexts, QueryView, qty, RecordCard, StatusBadge, useAction } from '@/ui';
 import { type BulkPriceEntry, bulkPrices } from './bulk-prices-api';
 
 /** The rules that were applied, each with its way back. */
@@ -9,9 +9,7 @@ export function BulkPriceHistory({ query }: { query: QueryResult<BulkPriceEntry[
   const revert = (id: string) =>
     run(id, () => bulkPrices.revert(id), {
       success: ({ reverted, skipped }) =>
-        [`${reverted} fiyat eski değerine döndü.`, skipped > 0 && `${skipped} ürün atlandı.`]
-          .filter(Boolean)
-          .join(' '),
+        joinSentences(`${reverted} fiyat eski değerine döndü.`, skipped > 0 && `${skipped} ürün atlandı.`),
     });
   return (
     <QueryView query={query} empty={{ title: 'Henüz toplu güncelleme yapılmadı.' }}>
