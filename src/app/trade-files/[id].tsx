@@ -83,7 +83,7 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
       sections={{
         [invoicesTitle]: <InvoicesSection file={file} isEditable={isEditable} />,
         Masraflar: <CostsSection file={file} isEditable={isEditable} />,
-        ...(hasAllocation && { 'Maliyet dağıtımı': <AllocationSection fileId={id} /> }),
+        'Maliyet dağıtımı': hasAllocation && <AllocationSection fileId={id} />,
       }}
     >
       <FileFigures file={file} />

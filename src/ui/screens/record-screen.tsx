@@ -21,7 +21,7 @@ type RecordScreenProps = Pick<ScreenProps, 'testID'> &
     /** All else that can be done: the first three in a row, the rest behind "Diğer işlemler". What ends the record stands at the page's end if there is nothing else. */
     actions?: Actions;
     children?: ReactNode;
-    /** Long parts of the record by their titles, of which one shows at a time. */
+    /** Long parts of the record by their titles, of which one shows at a time. A falsy one isn't offered. */
     sections?: Readonly<Record<string, ReactNode>>;
   };
 
@@ -36,7 +36,7 @@ export const ScrollToSectionContext = createContext(() => {});
  * `FormPanel` in a section is asked about before the section or the page is left.
  */
 export function RecordScreen({ children, sections = {}, testID, ...record }: RecordScreenProps) {
-  const labels = Object.keys(sections);
+  const labels = Object.keys(sections).filter((label) => sections[label]);
   const { frame, top, end } = useRecordFrame(record, labels);
   // Its place, since a label may hold a count that changes.
   const [chosen, setChosen] = useState(0);

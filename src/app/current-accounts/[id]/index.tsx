@@ -64,17 +64,17 @@ function AccountCard({ account }: { account: CurrentAccount }) {
       sections={{
         'Genel Bakış': <OverviewSection account={account} />,
         'Zaman Tüneli': <TimelineList accountId={id} />,
-        ...(can(Permission.CURRENT_ACCOUNT_VIEW_STATEMENT) && {
-          'Cari Hareketler': <StatementSection {...section} />,
-        }),
+        'Cari Hareketler': can(Permission.CURRENT_ACCOUNT_VIEW_STATEMENT) && (
+          <StatementSection {...section} />
+        ),
         'İletişim Kişileri': <ContactsSection {...section} />,
         Adresler: <AddressesSection {...section} />,
         Notlar: <NotesSection {...section} />,
         Dosyalar: <FilesSection {...section} />,
         'Özel Alanlar': <CustomFieldsSection account={account} />,
-        ...(can(Permission.CURRENT_ACCOUNT_RECONCILIATION_VIEW) && {
-          Mutabakat: <ReconciliationSection {...section} />,
-        }),
+        Mutabakat: can(Permission.CURRENT_ACCOUNT_RECONCILIATION_VIEW) && (
+          <ReconciliationSection {...section} />
+        ),
       }}
     >
       {sent && <Notice tone="success">{sent}</Notice>}

@@ -45,11 +45,9 @@ function WarehouseDetail({ warehouse }: { warehouse: WarehouseRecord }) {
         ),
         Stoklar: <StockSection warehouseId={id} />,
         Lokasyonlar: <LocationTree warehouseId={id} locations={locations} />,
-        ...(can(Permission.STOCK_MOVEMENT_VIEW) && {
-          Hareketler: <MovementsSection warehouseId={id} />,
-          Transferler: <TransfersSection warehouseId={id} />,
-        }),
-        ...(can(Permission.STOCK_COUNT) && { Sayımlar: <CountsSection warehouseId={id} /> }),
+        Hareketler: can(Permission.STOCK_MOVEMENT_VIEW) && <MovementsSection warehouseId={id} />,
+        Transferler: can(Permission.STOCK_MOVEMENT_VIEW) && <TransfersSection warehouseId={id} />,
+        Sayımlar: can(Permission.STOCK_COUNT) && <CountsSection warehouseId={id} />,
       }}
       testID="warehouse"
     />
