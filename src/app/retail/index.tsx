@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useRef, useState } from 'react';
-import { askForCode, nameOfCode } from '@/business/barcode-resolution';
 import { MissedScans } from '@/business/uncounted-notice';
 import { useOnlyMatch } from '@/business/use-only-match';
 import { isRefusal, type QueryResult, useQuery } from '@/data';
@@ -9,7 +8,7 @@ import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { ScanArea } from '@/devices/scan-area';
 import { useScannerDevices } from '@/devices/scanner-store';
-import { ScanRefusal, useScans } from '@/devices/use-scans';
+import { useScans } from '@/devices/use-scans';
 import {
   type CartLine,
   changeCart,
@@ -22,6 +21,7 @@ import {
   settle,
 } from '@/features/retail/cart';
 import { CartRow } from '@/features/retail/cart-row';
+import { FoundProducts, findScanned, SHORTEST_SEARCH } from '@/features/retail/find-products';
 import { PaymentSheet } from '@/features/retail/payment-sheet';
 import {
   type RetailProduct,
@@ -40,21 +40,16 @@ import {
   IconButton,
   joinTexts,
   kitStyles,
-  LinkRow,
   ListGroup,
   LoadingSkeleton,
-  Muted,
   money,
   Notice,
   pullToRefresh,
-  qty,
-  RefreshError,
   Screen,
   SearchField,
   SectionTitle,
   s,
   theme,
-  useDebounced,
   useFormGuard,
   useLocalAction,
 } from '@/ui';
@@ -207,7 +202,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
             </View>
           )}
           {missed}
-          <Found search={isUnclear ? '' : search.trim()} onPick={pick} />
+          <FoundProducts search={isUnclear ? '' : search.trim()} onPick={pick} />
           <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
           {discount > 0 && (
             <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>
@@ -267,16 +262,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
 
 const NOT_PAID = { paidId: '', choice: NO_PAYMENT };
 
-async function findScanned(code: string): Promise<RetailProduct> {
-  const [product] = await askForCode(
-    code,
-    (reading) => retail.barcode(reading).fetch({ fresh: true, maxRetries: 0 }),
-    (found) => found.length > 0,
-  );
-  if (product) return product;
-  throw new ScanRefusal({ tone: 'warning', text: `“${nameOfCode(code)}” bulunamadı.` });
-}
-
 const describeNext = (next: readonly CartLine[]) =>
   `Sonraki sepette: ${next.map(({ product, quantity }) => `${product.name} (${quantity})`).join(', ')}`;
 
@@ -286,29 +271,6 @@ const describeSale = ({ documentNumber, total, changeAmount }: RetailSale) =>
     money(total),
     Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`,
   );
-
-const SHORTEST_SEARCH = 2;
-
-/** The products that a search finds, each a press away from the cart. */
-function Found({ search, onPick }: { search: string; onPick: (product: RetailProduct) => void }) {
-  const settled = useDebounced(search, 250);
-  const isAsked = search.length >= SHORTEST_SEARCH && search === settled;
-  const { data, error, refresh } = useQuery(isAsked ? retail.find(search) : null);
-  if (!isAsked) return null;
-  if (error) return <RefreshError message={error} onRetry={refresh} />;
-  if (data?.length === 0) return <Muted>Eşleşen ürün yok.</Muted>;
-  return data?.map((product) => {
-    const { name, code, priceGross, available } = product;
-    return (
-      <LinkRow
-        key={lineKey(product)}
-        title={joinTexts(name, money(priceGross))}
-        subtitle={joinTexts(code, available != null && `stok ${qty(available)}`)}
-        onPress={() => onPick(product)}
-      />
-    );
-  });
-}
 
 const styles = StyleSheet.create({
   search: {
