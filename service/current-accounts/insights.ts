@@ -1,5 +1,5 @@
 import { sum, turkishDay } from '@/lib';
-import { isCashReversed } from '../finance/cash-transactions';
+import { isCashReversed } from '../finance/cash';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
 import { totalsOf } from '../trade/documents';

@@ -12,8 +12,7 @@ import {
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { doOrHold, heldPayment } from '../approvals/approvals';
-import { settle } from '../finance/cash';
-import { isCashReversed } from '../finance/cash-transactions';
+import { isCashReversed, settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';

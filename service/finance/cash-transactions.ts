@@ -21,11 +21,8 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, now, Page, type Stored } from '../store';
 import { asRecord } from '../trade/cancelling';
-import { bookCash, type CashTransaction, netOf, settle, usableAccount } from './cash';
+import { bookCash, type CashTransaction, isCashReversed, netOf, settle, usableAccount } from './cash';
 import { differenceInvoicesOn } from './claims';
-
-export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
-  cashTransactions.with('reversalOfId', id).length > 0;
 
 /** Whether an entry stands: it is no reversal and has none. */
 export const isStandingCash = (records: CompanyRecords, { id, reversalOfId }: Stored<CashTransaction>) =>

@@ -132,12 +132,15 @@ const bookOpening = (
     description: 'Açılış bakiyesi',
   });
 
+export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
+  cashTransactions.with('reversalOfId', id).length > 0;
+
 /** Whether the opening balance of an account was taken back, and none has been entered since. */
-function lacksOpening({ cashTransactions }: CompanyRecords, { id }: Stored<CashAccount>) {
-  const openings = cashTransactions.with('cashAccountId', id).filter(({ type }) => type === 'OPENING');
-  return (
-    openings.length > 0 && openings.every((one) => cashTransactions.with('reversalOfId', one.id).length > 0)
-  );
+function lacksOpening(records: CompanyRecords, { id }: Stored<CashAccount>) {
+  const openings = records.cashTransactions
+    .with('cashAccountId', id)
+    .filter(({ type }) => type === 'OPENING');
+  return openings.length > 0 && openings.every((opening) => isCashReversed(records, opening.id));
 }
 
 /** What came in less what went out. */

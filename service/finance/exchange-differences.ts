@@ -13,8 +13,7 @@ import { notFound, type Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 import { permissionTo } from '../trade/permissions';
 import { currency as lira } from './accruals';
-import type { CashTransaction } from './cash';
-import { isCashReversed } from './cash-transactions';
+import { type CashTransaction, isCashReversed } from './cash';
 import { byAccount, draftClaims, draftView, isClaimed } from './claims';
 import { rateOn } from './rates';
 

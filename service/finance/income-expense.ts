@@ -4,8 +4,8 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
-import type { CashTransaction } from './cash';
-import { countedEntries, isCashReversed } from './cash-transactions';
+import { type CashTransaction, isCashReversed } from './cash';
+import { countedEntries } from './cash-transactions';
 
 type IncomeExpenseEntry = Stored<CashTransaction> & { type: 'INCOME' | 'EXPENSE' };
 
