@@ -2,7 +2,7 @@ import { OWNING_RECORD_LABELS, type OwningRecord, type OwningRecordType } from '
 import type { AccountTransaction } from './current-accounts/ledger';
 import type { CashTransaction } from './finance/cash';
 import { conflict } from './http';
-import type { StockMovement } from './inventory/stock';
+import type { StockMovement } from './inventory/stock-balances';
 import type { CompanyRecords } from './records';
 import type { Stored } from './store';
 import type { TradeDocument } from './trade/documents';

@@ -3,7 +3,7 @@ import { dottedDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import { balanceOf } from '../current-accounts/ledger';
 import { makeLink, statusOf } from '../finance/payment-links';
-import { lowLevelOf, shortageOf, stockOf } from '../inventory/stock';
+import { lowLevelOf, shortageOf, stockOf } from '../inventory/stock-balances';
 import { moneyText } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';

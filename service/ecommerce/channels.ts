@@ -9,7 +9,7 @@ import {
 } from '@/domain';
 import { invalid } from '../http';
 import { salesTaxOf, withTax } from '../inventory/price-lists';
-import { stockOf } from '../inventory/stock';
+import { stockOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, put, requireMember } from '../route';

@@ -13,7 +13,7 @@ import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { approveCount, type StockCount } from './counts';
-import { stockBalances, stockOf } from './stock';
+import { stockBalances, stockOf } from './stock-balances';
 
 type Line = StockCount['lines'][number];
 

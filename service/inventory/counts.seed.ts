@@ -3,7 +3,8 @@ import { takeNumber } from '../company/numbering';
 import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { approveCount } from './counts';
-import { defaultVariantId, stockOf } from './stock';
+import { defaultVariantId } from './stock';
+import { stockOf } from './stock-balances';
 
 /** How many more, or fewer, there were than the books said. Null was not counted yet. */
 type Differences = Record<string, number | null>;

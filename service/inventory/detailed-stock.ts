@@ -7,7 +7,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { derived, matching, Page, type Stored } from '../store';
 import { salesTaxOf, withTax } from './price-lists';
 import type { Product } from './products';
-import { averageOf, lowLevelOf, type StockMovement, stockBalances, stockOf, worthOf } from './stock';
+import { averageOf, lowLevelOf, type StockMovement, stockBalances, stockOf, worthOf } from './stock-balances';
 
 /** Goods that are kept for somebody don't count as in stock, as in the figures that lead here. */
 const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {

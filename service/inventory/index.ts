@@ -31,7 +31,7 @@ import { reserveTables } from './reservations.seed';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
 import { serialAndLotRoutes } from './serials-and-lots';
-import type { Reservation, StockMovement } from './stock';
+import type { Reservation, StockMovement } from './stock-balances';
 import type { UnitConversion } from './stock-entries';
 import { moveGoods } from './stock-entries.seed';
 import { stockListRoutes } from './stock-lists';

@@ -21,7 +21,7 @@ import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { pricesOfVariant } from './product-groups';
 import type { Product } from './products';
-import { stockOf } from './stock';
+import { stockOf } from './stock-balances';
 
 export type TaxRate = z.output<typeof createTaxRateRequestSchema>;
 export type PriceList = z.output<typeof createPriceListRequestSchema>;

@@ -17,7 +17,8 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { matching, notFound, now, Page, type Stored } from '../store';
 import { createVariant, type Product, searchedTexts } from './products';
-import { moveStock, stockBalances, stockOf } from './stock';
+import { moveStock } from './stock';
+import { stockBalances, stockOf } from './stock-balances';
 
 type VariantPrices = { salePrice?: DecimalString | null; purchasePrice?: DecimalString | null };
 

@@ -19,7 +19,7 @@ import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { primaryImageOf } from './product-files';
 import { groupOf } from './product-groups';
-import { shortageOf, stockBalances, stockOf } from './stock';
+import { shortageOf, stockBalances, stockOf } from './stock-balances';
 
 const mayViewCost = ['product.viewCost', 'stock.viewCost'] as const;
 

@@ -3,7 +3,8 @@ import { conflict, invalid } from '../http';
 import { resource } from '../resource';
 import { post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { type Reservation, reserveStock } from './stock';
+import { reserveStock } from './stock';
+import type { Reservation } from './stock-balances';
 
 /** A reservation whose time is over says so. */
 const current = (reservation: Stored<Reservation>): Stored<Reservation> => {

@@ -1,7 +1,7 @@
 import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
 import type { Product } from './products';
-import { stockBalances, stockOf } from './stock';
+import { stockBalances, stockOf } from './stock-balances';
 
 /** What lies of a product in each variant and warehouse where it has ever moved. */
 function stockRows({ records, can }: MemberContext, product: Stored<Product>, warehouseId?: string) {

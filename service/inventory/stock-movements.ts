@@ -9,13 +9,8 @@ import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { undoingOf } from '../undoing';
-import {
-  moveStock,
-  reverseMovement,
-  reverseMovementsOf,
-  type StockMovement,
-  undoingOfMovements,
-} from './stock';
+import { moveStock, reverseMovement, reverseMovementsOf, undoingOfMovements } from './stock';
+import type { StockMovement } from './stock-balances';
 import { enteredLine } from './stock-entries';
 
 /** Moves goods as somebody has written down by hand. */

@@ -12,7 +12,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
 import { quantitiesOnOrder } from '../trade/on-order';
 import { isActive } from './reservations';
-import { lowLevelOf, shortageOf, stockBalances, stockOf, worthOf } from './stock';
+import { lowLevelOf, shortageOf, stockBalances, stockOf, worthOf } from './stock-balances';
 
 /** Average costs are in lira. */
 const currency = 'TRY';

@@ -11,7 +11,9 @@ import { sum } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
-import { isStanding, moveStock, type StockMovement } from './stock';
+import { moveStock } from './stock';
+import type { StockMovement } from './stock-balances';
+import { isStanding } from './stock-balances';
 import { enteredLine } from './stock-entries';
 
 type Request = z.output<typeof createStockVoucherRequestSchema>;

@@ -6,7 +6,8 @@ import { emptyRecords } from '../records';
 import { createService } from '../service';
 import { client } from '../testing';
 import { createVariant } from './products';
-import { moveStock, reserveStock, reverseMovement, stockBalances, stockOf } from './stock';
+import { moveStock, reserveStock, reverseMovement } from './stock';
+import { stockBalances, stockOf } from './stock-balances';
 
 test('stock and its cost follow each movement, and nobody takes more than there is', () => {
   const records = emptyRecords();

@@ -10,7 +10,7 @@ import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { type MemberContext, patch, post, requireMember } from '../route';
 import { derived, notFound } from '../store';
-import type { StockMovement } from './stock';
+import type { StockMovement } from './stock-balances';
 
 export type WarehouseLocation = z.output<typeof createWarehouseLocationRequestSchema> & {
   warehouseId: string;

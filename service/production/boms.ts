@@ -8,7 +8,7 @@ import {
 import type { Bom as BomAnswer, BomSummary } from '@/features/production/production-api';
 import { sum } from '@/lib';
 import { invalid } from '../http';
-import { averageCostOf } from '../inventory/stock';
+import { averageCostOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import type { MemberContext } from '../route';

@@ -2,7 +2,8 @@ import type { DecimalString } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
-import { defaultVariantId, moveStock, stockOf } from '../inventory/stock';
+import { defaultVariantId, moveStock } from '../inventory/stock';
+import { stockOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 
 /** Production names no variants, so it takes and makes the usual one. */

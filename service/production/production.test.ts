@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { createBomRequestSchema, createProductRequestSchema, createWarehouseRequestSchema } from '@/domain';
 import { createVariant } from '../inventory/products';
-import { averageCostOf, moveStock, stockOf } from '../inventory/stock';
+import { moveStock } from '../inventory/stock';
+import { averageCostOf, stockOf } from '../inventory/stock-balances';
 import { emptyRecords } from '../records';
 import { cancelOrder, completeOrder, openOrder } from './orders';
 

@@ -2,7 +2,7 @@ import { addDays, isoWeekday, sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { cashTotals } from '../finance/cash';
 import { countedEntries } from '../finance/cash-transactions';
-import { shortageOf } from '../inventory/stock';
+import { shortageOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';

@@ -3,7 +3,7 @@ import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { countedEntries } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
-import { standingMovements, stockBalances, stockOf, worthOf } from '../inventory/stock';
+import { standingMovements, stockBalances, stockOf, worthOf } from '../inventory/stock-balances';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 import { accountOf, lineAmounts, productOf, type ReportReader, salesRepOf } from './subjects';

@@ -4,7 +4,7 @@ import { invalid } from '../http';
 import { salesTaxOf } from '../inventory/price-lists';
 import { pricesOfVariant } from '../inventory/product-groups';
 import type { Product } from '../inventory/products';
-import { stockOf } from '../inventory/stock';
+import { stockOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { matching, type Stored } from '../store';

@@ -12,7 +12,8 @@ import {
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, forbidden, invalid } from '../http';
-import { moveStock, reverseMovementsOf, stockBalances } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
+import { stockBalances } from '../inventory/stock-balances';
 import { COST_DIGITS, total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, remove, requireMember } from '../route';

@@ -1,5 +1,5 @@
 import type { HistoryEvent } from '../history';
-import { shortageOf } from '../inventory/stock';
+import { shortageOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { withTime } from '../store';
 import { openInvoices } from '../trade/open-invoices';

@@ -9,7 +9,7 @@ import {
   vehicleListQuerySchema,
 } from '@/domain';
 import { sum } from '@/lib';
-import { stockBalances, stockOf } from '../inventory/stock';
+import { stockBalances, stockOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, requireMember } from '../route';

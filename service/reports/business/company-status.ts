@@ -7,7 +7,7 @@ import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { countedEntries } from '../../finance/cash-transactions';
 import { convert } from '../../finance/rates';
-import { stockBalancesOn, worthOf } from '../../inventory/stock';
+import { stockBalancesOn, worthOf } from '../../inventory/stock-balances';
 import { lineAmounts } from '../subjects';
 import { type BusinessReport, money, type ReportContext, title } from './report';
 

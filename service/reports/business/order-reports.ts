@@ -1,6 +1,6 @@
 import { TRADE_DOCUMENT_KIND_META, type TradeSide } from '@/domain';
 import { sum, turkishDay } from '@/lib';
-import { stockOf } from '../../inventory/stock';
+import { stockOf } from '../../inventory/stock-balances';
 import { now } from '../../store';
 import { linesOf } from '../../trade/taken-over';
 import { lineAmounts } from '../subjects';

@@ -1,6 +1,6 @@
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { groupedBy } from '../../grouped-by';
-import { isStanding } from '../../inventory/stock';
+import { isStanding } from '../../inventory/stock-balances';
 import { type BusinessReport, isAsked, isFound, money, percentOf, quantity, subtitle, title } from './report';
 
 export const stockCountReport: BusinessReport = (context) => {

@@ -9,7 +9,7 @@ import {
 import { compareTexts, daysBetween, roundHalfUp, sum } from '@/lib';
 import { convert } from '../../finance/rates';
 import { groupedBy } from '../../grouped-by';
-import { isStanding, stockBalancesOn, worthOf } from '../../inventory/stock';
+import { isStanding, stockBalancesOn, worthOf } from '../../inventory/stock-balances';
 import type { Stored } from '../../store';
 import {
   type BusinessReport,
