@@ -20,7 +20,8 @@ export const useNewAccount = (first: Partial<Values> = {}, currency?: string): A
     fallback: 'Cari hesap oluşturulamadı.',
   });
 
-export const hasName = ({ values }: AccountForm) => values.name.trim().length >= 2;
+/** Whether the name is long enough for the service. */
+export const hasName = ({ values }: { values: { name: string } }) => values.name.trim().length >= 2;
 
 export const NewAccountFields = ({ form }: { form: AccountForm }) => (
   <>

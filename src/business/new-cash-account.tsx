@@ -1,6 +1,7 @@
 import { createWrites, finance, useQuery } from '@/data';
 import { type CashAccountKind, createCashAccountRequestSchema } from '@/domain';
 import { AmountField, ChoiceField, type Form, FormSheet, TextField, useForm } from '@/ui';
+import { hasName } from './new-account';
 
 const { post } = createWrites('finance:', 'setup:status:');
 
@@ -30,8 +31,6 @@ export function useNewCashAccount(): CashAccountForm {
     submit: (request) => post('cash-accounts', request),
   });
 }
-
-export const hasName = ({ values }: CashAccountForm) => values.name.trim().length >= 2;
 
 export function NewCashAccountFields({ form }: { form: CashAccountForm }) {
   const proposed = useProposedNames();

@@ -1,16 +1,9 @@
 import { hasName, NewAccountFields, useNewAccount } from '@/business/new-account';
-import {
-  hasName as hasAccountName,
-  NewCashAccountFields,
-  useNewCashAccount,
-} from '@/business/new-cash-account';
+import { NewCashAccountFields, useNewCashAccount } from '@/business/new-cash-account';
 import { inventory, Permission } from '@/data';
 import { type CreateWarehouseRequest, createWarehouseRequestSchema } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
 import { CodeField, InlineForm, Notice, RequirePermission, TextField, useForm } from '@/ui';
-
-/** Whether a name is long enough for the service. */
-const isName = (name: string) => name.trim().length >= 2;
 
 export const WarehouseStep = ({ onDone }: SetupStepProps) => (
   <RequirePermission
@@ -28,10 +21,15 @@ function WarehouseForm({ onDone }: SetupStepProps) {
     toRequest: (values): CreateWarehouseRequest => ({ ...values, isMain: true, warehouseType: 'MAIN' }),
     submit: inventory.warehouses.create,
   });
-  const { name, code } = form.values;
+  const { code } = form.values;
   const codeField = form.field('code');
   return (
-    <InlineForm form={form} saveLabel="Depoyu oluştur" canSave={isName(name) && code !== ''} onSaved={onDone}>
+    <InlineForm
+      form={form}
+      saveLabel="Depoyu oluştur"
+      canSave={hasName(form) && code !== ''}
+      onSaved={onDone}
+    >
       <TextField label="Depo adı" {...form.field('name')} />
       <CodeField
         label="Depo kodu"
@@ -56,7 +54,7 @@ export const CashAccountStep = ({ onDone }: SetupStepProps) => (
 function CashAccountForm({ onDone }: SetupStepProps) {
   const form = useNewCashAccount();
   return (
-    <InlineForm form={form} saveLabel="Hesabı oluştur" canSave={hasAccountName(form)} onSaved={onDone}>
+    <InlineForm form={form} saveLabel="Hesabı oluştur" canSave={hasName(form)} onSaved={onDone}>
       <NewCashAccountFields form={form} />
     </InlineForm>
   );
