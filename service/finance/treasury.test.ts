@@ -1,6 +1,7 @@
 import type { CashAccountsSummary, CashHandoverResult, IncomeExpenseSummary } from '@/data/api/finance/cash';
+import type { CurrencyRate } from '@/data/api/finance/rates';
 import type { BankReconciliationSummary, BankStatementLine } from '@/features/finance/bank-api';
-import type { CurrencyPosition, CurrencyRate } from '@/features/finance/currency-api';
+import type { CurrencyPosition } from '@/features/finance/currency-api';
 import { addDays, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';

@@ -9,6 +9,7 @@ export type * from './api/finance/accounts';
 export type * from './api/finance/cash';
 export type * from './api/finance/operations';
 export type * from './api/finance/payment-links';
+export type * from './api/finance/rates';
 export type * from './api/finance/trade';
 export * from './api/grouped-products';
 export * from './api/inventory';

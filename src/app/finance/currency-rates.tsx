@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { type CurrencyRate, finance, Permission, usePermissions, useQuery } from '@/data';
 import { TRACKED_CURRENCIES, upsertCurrencyRateRequestSchema } from '@/domain';
-import { type CurrencyRate, currencyRates } from '@/features/finance/currency-api';
+import { currencyRates } from '@/features/finance/currency-api';
 import { useEntryDay, useNewDay } from '@/features/finance/use-entry-day';
 import {
   Button,
@@ -33,7 +33,7 @@ export default function CurrencyRatesScreen() {
   const mayEdit = canAny([Permission.CASH_MANAGE, Permission.ACCOUNTING_MANAGE, Permission.SETTINGS_UPDATE]);
   const [currency, setCurrency] = useState<string>('USD');
   const latest = useQuery(currencyRates.latest());
-  const history = useQuery(currencyRates.history(currency));
+  const history = useQuery(finance.rates({ currency }));
   const { busy, run } = useAction();
 
   const fetchBulletin = () =>

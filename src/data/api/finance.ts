@@ -4,6 +4,7 @@ import { account, accounts } from './finance/accounts';
 import { cash, incomeExpense } from './finance/cash';
 import { operations } from './finance/operations';
 import { paymentLinks } from './finance/payment-links';
+import { rates } from './finance/rates';
 import { reportBuilder } from './finance/report-builder';
 import { trade } from './finance/trade';
 
@@ -17,6 +18,7 @@ export const finance = {
   incomeExpense,
   reportBuilder,
   paymentLinks,
+  rates,
   trade,
   account,
   accounts,

@@ -1,16 +1,5 @@
-import { createQueries, createWrites } from '@/data';
+import { type CurrencyRate, createQueries, createWrites } from '@/data';
 import type { DecimalString, UpsertCurrencyRateRequest } from '@/domain';
-
-export type CurrencyRate = {
-  id: string;
-  currency: string;
-  rateDate: string;
-  /** Published by the central bank, or entered by hand. */
-  source: 'TCMB' | 'MANUAL';
-  /** Lira for one unit, as `selling`. */
-  buying: DecimalString;
-  selling: DecimalString;
-};
 
 export type CurrencyPosition = {
   totalNetTry: DecimalString;
@@ -36,7 +25,6 @@ const { post } = createWrites('finance:', 'inv:');
 
 export const currencyRates = {
   latest: () => get<CurrencyRate[]>('currency-rates/latest'),
-  history: (code: string) => get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
   fetchTcmb: () =>
     post<{ bulletinDate: string; saved: number }>('currency-rates/fetch-tcmb', {}, { idempotent: true }),
   save: (body: UpsertCurrencyRateRequest) => post<CurrencyRate>('currency-rates', body, { idempotent: true }),

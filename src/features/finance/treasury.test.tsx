@@ -12,7 +12,6 @@ import { setConnected, startSignedIn } from '@/data/testing';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { sendCashEntry } from './cash-entry';
-import { currencyRates } from './currency-api';
 
 const accountNamed = async (name: string): Promise<CashAccount> => {
   const { accounts } = await finance.cash.summary().fetch({ fresh: true });
@@ -141,7 +140,7 @@ test('a bank line is matched, once the accounts could be read', async () => {
 
 test('a rate that somebody enters shows at once, and never in place of the published one', async () => {
   await startSignedIn();
-  const [published] = await currencyRates.history('USD').fetch();
+  const [published] = await finance.rates({ currency: 'USD' }).fetch();
   // Prices in dollars follow the rate: nothing that was read may stay outdated.
   await createQueries('inv:detailed-stock:').get('inventory-detailed-stock').fetch();
   open('currency-rates');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { createQueries, useQuery } from '@/data';
+import { finance, useQuery } from '@/data';
 import type { DecimalString } from '@/domain';
 import { addDays } from '@/lib';
 import { isIsoDate } from '@/ui';
@@ -8,11 +8,9 @@ type Rated = { documentDate: string; exchangeRate: DecimalString };
 
 type RateForm = { values: Rated; setValues: (changes: Pick<Rated, 'exchangeRate'>) => void };
 
-/** The rates of the month before a day, the newest first: not every day has one. */
+/** Those of a month: not every day has one. */
 const ratesUntil = (currency: string, dateTo: string) =>
-  createQueries('finance:rates:').get<{ selling: DecimalString }[]>('currency-rates', {
-    query: { currency, dateFrom: addDays(dateTo, -30), dateTo },
-  });
+  finance.rates({ currency, dateFrom: addDays(dateTo, -30), dateTo });
 
 /** Proposes what the currency of a document was worth on its day, as long as nobody enters another rate. */
 export function useDayRate(
