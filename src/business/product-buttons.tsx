@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { Button } from '@/ui';
+import { MissedScans, MissedScansSheet } from './missed-scans';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
-import { MissedScans, MissedScansSheet } from './uncounted-notice';
 import { type ProductPick, useProductScans } from './use-barcode-lookup';
 
 type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'warehouseId' | 'many' | 'onPick'> & {

@@ -20,7 +20,7 @@ import {
   useLocalAction,
 } from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
-import { MissedScans, MissedScansSheet } from './uncounted-notice';
+import { MissedScans, MissedScansSheet } from './missed-scans';
 import { sumIn } from './use-available';
 import { type ProductPick, useBarcodeLookup, useProductScans, warnOfPassive } from './use-barcode-lookup';
 import { useOnlyMatch } from './use-only-match';

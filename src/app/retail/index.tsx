@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useRef, useState } from 'react';
-import { MissedScans } from '@/business/uncounted-notice';
+import { MissedScans } from '@/business/missed-scans';
 import { useOnlyMatch } from '@/business/use-only-match';
 import { isRefusal, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
