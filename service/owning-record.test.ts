@@ -1,5 +1,5 @@
 import type { CashAccountsSummary, CashTransaction } from '@/data/api/finance/cash';
-import type { OwningRecord } from '@/domain';
+import type { NamedRecord } from '@/domain';
 import type { BankStatementLine } from '@/features/finance/bank-api';
 import { addDays, turkishDay } from '@/lib';
 import { createService } from './service';
@@ -7,7 +7,7 @@ import { client } from './testing';
 
 type Id = { id: string };
 type Movement = Id & { documentNumber: string; reversedById: string | null };
-type Invoice = Id & { status: string; paidAmount: string; belongsTo: OwningRecord | null };
+type Invoice = Id & { status: string; paidAmount: string; belongsTo: NamedRecord | null };
 
 const today = turkishDay(new Date());
 const reason = 'Yanlış girildi';
@@ -83,7 +83,7 @@ test('what a record has moved goes with it alone, and a transfer as a whole', as
 test('a payment that was taken back is owed again: by an invoice, a claim, a loan and the bank', async () => {
   const { ask, party, account, till, latestCash, reverseLatest, invoice, read } = await open();
   const id = await invoice('SALES_INVOICE', [{ cashAccountId: till, amount: '400', channel: 'CASH' }]);
-  const { data: entries } = await ask<{ belongsTo: OwningRecord }[]>(
+  const { data: entries } = await ask<{ belongsTo: NamedRecord }[]>(
     'GET',
     `current-accounts/${party.id}/transactions`,
   );

@@ -1,4 +1,4 @@
-import { OWNING_RECORD_LABELS, type OwningRecord, type OwningRecordType } from '@/domain';
+import { type NamedRecord, type NamedRecordType, RECORD_LABELS } from '@/domain';
 import type { AccountTransaction } from './current-accounts/ledger';
 import type { CashTransaction } from './finance/cash';
 import { conflict } from './http';
@@ -7,9 +7,9 @@ import type { CompanyRecords } from './records';
 import type { Stored } from './store';
 import type { TradeDocument } from './trade/documents';
 
-type Owner = OwningRecord | null;
+type Owner = NamedRecord | null;
 
-const owner = (type: OwningRecordType, record: { id: string } | undefined, number = ''): Owner =>
+const owner = (type: NamedRecordType, record: { id: string } | undefined, number = ''): Owner =>
   record ? { type, id: record.id, number } : null;
 
 /** The receipt that a document was written for. */
@@ -106,6 +106,6 @@ export function refuseOwned(record: Owner) {
   if (!record) return;
   const { type, number } = record;
   throw conflict(
-    `Bu hareket ${number} numaralı kayıttan (${OWNING_RECORD_LABELS[type]}) geliyor; o kayıttan geri alın.`,
+    `Bu hareket ${number} numaralı kayıttan (${RECORD_LABELS[type]}) geliyor; o kayıttan geri alın.`,
   );
 }

@@ -1,7 +1,7 @@
 import {
   type KeptMoney,
-  type OwningRecord,
-  type OwningRecordType,
+  type NamedRecord,
+  type NamedRecordType,
   TRADE_DOCUMENT_KIND_META,
   type Undoing,
 } from '@/domain';
@@ -40,7 +40,7 @@ export const eDocumentsOf = ({ eDocuments }: CompanyRecords, documentId: string)
 export const linksFor = ({ paymentLinks }: CompanyRecords, documentId: string) =>
   paymentLinks.with('tradeDocumentId', documentId).filter(({ status }) => status === 'PENDING');
 
-const named = (type: OwningRecordType, { id }: { id: string }, number = ''): OwningRecord => ({
+const named = (type: NamedRecordType, { id }: { id: string }, number = ''): NamedRecord => ({
   type,
   id,
   number,

@@ -1,10 +1,10 @@
 import { Text } from '@/design-system';
-import type { OwningRecord, OwningRecordType } from '@/domain';
-import { OWNING_RECORD_LABELS } from '@/domain';
+import type { NamedRecord, NamedRecordType } from '@/domain';
+import { RECORD_LABELS } from '@/domain';
 import { type Address, useWayTo } from '@/shell/screens/can-open';
 import { type Action, joinTexts, kitStyles, LinkRow, Notice } from '@/ui';
 
-const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
+const ADDRESSES: Record<NamedRecordType, (record: NamedRecord) => Address> = {
   TRADE_DOCUMENT: ({ id }) => `/finance/trade/${id}`,
   RETAIL_SALE: ({ day = '' }) => `/retail/sales?day=${day}`,
   EXPENSE_VOUCHER: ({ id }) => `/finance/expense-vouchers?id=${id}`,
@@ -24,24 +24,24 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
 };
 
 /** How a record takes back what it has booked, where it isn't cancelled for that. */
-const WAYS_BACK: Partial<Record<OwningRecordType, string>> = {
+const WAYS_BACK: Partial<Record<NamedRecordType, string>> = {
   TRADE_FILE: 'Geri almak için dosyada masrafları stoktan çıkarın',
   SERVICE_TICKET: 'Geri almak için parçayı kayıttan çıkarın',
 };
 
-export const nameOf = ({ type, number }: OwningRecord) => `${OWNING_RECORD_LABELS[type]} ${number}`.trim();
+export const nameOf = ({ type, number }: NamedRecord) => `${RECORD_LABELS[type]} ${number}`.trim();
 
 /** The same way for the card of an entry in a list, in place of what would undo it by itself. */
-export function useOwnerAction(): (record: OwningRecord) => Action | undefined {
+export function useOwnerAction(): (record: NamedRecord) => Action | undefined {
   const wayTo = useWayTo();
   return (record) => {
     const onPress = wayTo(ADDRESSES[record.type](record));
-    return onPress && { label: OWNING_RECORD_LABELS[record.type], onPress };
+    return onPress && { label: RECORD_LABELS[record.type], onPress };
   };
 }
 
 /** Leads from an entry to the record that has booked it, as it is undone there alone. */
-export function OwningRecordRow({ record }: { record: OwningRecord }) {
+export function OwningRecordRow({ record }: { record: NamedRecord }) {
   const open = useWayTo()(ADDRESSES[record.type](record));
   const name = nameOf(record);
   if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
@@ -68,7 +68,7 @@ export function SheetLink({ address, title, subtitle, onOpen }: SheetLinkProps) 
   return <LinkRow title={title} subtitle={subtitle} onPress={leave} />;
 }
 
-type RecordLinkProps = Pick<SheetLinkProps, 'subtitle' | 'onOpen'> & { record: OwningRecord };
+type RecordLinkProps = Pick<SheetLinkProps, 'subtitle' | 'onOpen'> & { record: NamedRecord };
 
 export const RecordLink = ({ record, ...link }: RecordLinkProps) => (
   <SheetLink {...link} address={ADDRESSES[record.type](record)} title={nameOf(record)} />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text } from '@/design-system';
-import type { OwningRecord, Undoing, UndoneEffect } from '@/domain';
+import type { NamedRecord, Undoing, UndoneEffect } from '@/domain';
 import {
   ConfirmAction,
   type ConfirmActionProps,
@@ -84,7 +84,7 @@ function effectText(effects: readonly UndoneEffect[]) {
   return `${text.charAt(0).toUpperCase()}${text.slice(1)} ${noun} ters kayıtla geri alınır.`;
 }
 
-const namesOf = (records: readonly OwningRecord[]) => joinTexts(...records.map(nameOf));
+const namesOf = (records: readonly NamedRecord[]) => joinTexts(...records.map(nameOf));
 
 function textOf(
   { effects, cancelled = [], reopened = [], shortages = [] }: Undoing,

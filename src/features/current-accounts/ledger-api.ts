@@ -7,7 +7,7 @@ import type {
   CurrentAccountTransactionType,
   DecimalString,
   ExportJobStatus,
-  OwningRecord,
+  NamedRecord,
   ReconciliationStatus,
   SetOpeningBalanceRequest,
 } from '@/domain';
@@ -24,7 +24,7 @@ export type AccountTransaction = {
   createdAt: string;
   isReversed: boolean;
   /** Null for an entry made by hand, which alone is taken back here. */
-  belongsTo?: OwningRecord | null;
+  belongsTo?: NamedRecord | null;
 };
 
 export type Reconciliation = {

@@ -10,7 +10,7 @@ import type {
   DateRangeQuery,
   DecimalString,
   IncomeExpenseKind,
-  OwningRecord,
+  NamedRecord,
   SetCashOpeningRequest,
   Undoing,
 } from '@/domain';
@@ -54,7 +54,7 @@ export type CashTransaction = {
   /** On a reversal, the transaction that it undoes. */
   reversalOfId?: string | null;
   /** Null for what is taken back by itself, also where it settles an invoice. */
-  belongsTo?: OwningRecord | null;
+  belongsTo?: NamedRecord | null;
   undoing?: Undoing;
   balanceAfter: DecimalString;
 };

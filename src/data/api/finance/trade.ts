@@ -2,7 +2,7 @@ import type {
   ConvertTradeDocumentRequest,
   CreateTradeDocumentRequest,
   DecimalString,
-  OwningRecord,
+  NamedRecord,
   PostTradeDocumentRequest,
   TradeDocumentKind,
   TradeDocumentListQuery,
@@ -85,7 +85,7 @@ export type TradeDocument = TradeDocumentSummary & {
   /** What will be paid for it once somebody has approved that. */
   awaitedPayment?: DecimalString;
   /** The receipt that the invoice was written for, from which alone it is cancelled. */
-  belongsTo?: OwningRecord | null;
+  belongsTo?: NamedRecord | null;
   undoing?: Undoing;
   sourceDocument?: DocumentLink | null;
   derivedDocuments: (DocumentLink & { kind: TradeDocumentKind })[];

@@ -5,7 +5,7 @@ import type {
   CreateStockCountRequest,
   CreateStockTransferRequest,
   DecimalString,
-  OwningRecord,
+  NamedRecord,
   ReservationListQuery,
   ReservationStatus,
   StockMovementListQuery,
@@ -48,7 +48,7 @@ export type StockMovementRecord = StockMovement & {
   /** The kind of record that the movement was made for; null for one made by hand. */
   referenceType: string | null;
   /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
-  belongsTo?: OwningRecord | null;
+  belongsTo?: NamedRecord | null;
   undoing?: Undoing;
 };
 
