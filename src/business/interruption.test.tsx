@@ -4,7 +4,7 @@ import { type Href, router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { AppState } from 'react-native';
 import { apiClient, clearQueryCache, finance, type PagedResult, setOfflineCacheScope } from '@/data';
-import { startSignedIn, uploadAs } from '@/data/testing';
+import { stallRequests, startSignedIn, uploadAs } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
 jest.mock('expo-image-picker', () => ({
@@ -89,20 +89,9 @@ describe.each(['before', 'after'])('the app ends %s the service has done a save'
     act(() => router.push(page as Href));
     await screen.findByLabelText(field);
     type(field, text);
-    const { fetch } = global;
-    let cutOff = () => {};
-    global.fetch = async (input, init) => {
-      if (!/^(POST|PATCH)$/.test(`${init?.method}`)) return fetch(input, init);
-      if (end === 'after') await fetch(input, init);
-      return new Promise((_, reject) => {
-        cutOff = () => reject(new TypeError());
-      });
-    };
+    const breakOff = stallRequests(/^(POST|PATCH) /, { arrive: end === 'after' });
     await press(save);
-    return restart(app, async () => {
-      global.fetch = fetch;
-      cutOff();
-    });
+    return restart(app, async () => breakOff());
   }
 
   test('a new record is there once, and told of', async () => {

@@ -97,6 +97,26 @@ export function pauseResponses(on: RegExp): () => void {
   return release;
 }
 
+/**
+ * Lets the requests that match wait for an answer, with or without the service having them, until the line breaks off
+ * as it is called. The next ones get through.
+ */
+export function stallRequests(on: RegExp, { arrive = true } = {}): () => void {
+  const send = global.fetch;
+  let breakOff = () => {};
+  global.fetch = async (input, init) => {
+    if (!on.test(`${init?.method} ${input}`)) return send(input, init);
+    if (arrive) await send(input, init);
+    return new Promise((_, reject) => {
+      breakOff = () => reject(new TypeError());
+    });
+  };
+  return () => {
+    global.fetch = send;
+    breakOff();
+  };
+}
+
 /** Lets the time fly until `work` has ended. The test must have called `useFakeTime`. */
 export async function runTimers<T>(work: Promise<T>): Promise<T> {
   let running = true;

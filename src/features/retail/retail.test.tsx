@@ -2,7 +2,7 @@ import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, invalidateQueries, inventory, setOfflineCacheScope } from '@/data';
-import { grant, pauseResponses, startSignedIn } from '@/data/testing';
+import { grant, pauseResponses, stallRequests, startSignedIn } from '@/data/testing';
 import { addDays, turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
@@ -82,20 +82,11 @@ test('an app that ends over a sale has the cart again, and sells it once', async
   await add('Kitaplık 5 Raflı');
   await press('Ödeme al · ₺9.702,00');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
-  const { fetch } = global;
-  let cutOff = () => {};
-  global.fetch = async (input, init) => {
-    const answer = await fetch(input, init);
-    if (!/retail.sales$/.test(`${input}`)) return answer;
-    return new Promise((_, reject) => {
-      cutOff = () => reject(new TypeError());
-    });
-  };
+  const breakOff = stallRequests(/retail.sales$/);
   await press('Satışı tamamla');
   setOfflineCacheScope(null);
   app.unmount();
-  global.fetch = fetch;
-  await act(async () => cutOff());
+  await act(async () => breakOff());
 
   renderRouter('./src/app', { initialUrl: '/' });
   await screen.findByText(/Sonuç belli olana kadar sepet değiştirilemez/);
