@@ -11,7 +11,7 @@ import {
   Notice,
   qty,
 } from '@/ui';
-import { nameOf, RecordLink, SheetLink } from './owning-record-row';
+import { nameOf, RecordLink, SheetLink } from './record-link';
 
 type UndoActionProps<Answer> = Omit<
   ConfirmActionProps<Answer>,
