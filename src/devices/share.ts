@@ -2,7 +2,7 @@ import { typeOfName } from './file-types';
 import { downloadToDevice, downloadWithEnding, writeTemporaryFile } from './files';
 import { offerFile, offerText } from './share-sheet';
 
-/** Android passes on no more than about half a million signs at once, whoever else is sending. */
+/** Android passes on no more than about half a million characters at once, whoever else is sending. */
 const LONGEST_MESSAGE = 100_000;
 
 /** Offers a text, such as an address, to other apps. A very long one goes as a file. */

@@ -16,7 +16,7 @@ const MAX_FILE_BYTES = 25 * 1024 ** 2;
 /** Of the text without them, in characters. */
 const MAX_XML_LENGTH = 95_000;
 
-/** Told by its first visible sign, before a phone is kept busy with a large PDF as text. */
+/** Told by its first visible character, before a phone is kept busy with a large PDF as text. */
 const isXml = (content: Uint8Array) => content.find((byte) => byte > 0x20 && byte < 0x7f) === 0x3c;
 
 type Invoice = { fileName: string; xml: string; preview?: UblImportPreview };
