@@ -197,6 +197,26 @@ test('money that names no invoice pays those due first, and what is left of it t
   );
 });
 
+test('an opening balance is paid before the invoices that came later, or pays them', async () => {
+  const { ask, cashAccountId, write, read } = await open();
+  const paidAfter = async (direction: string) => {
+    const { id: currentAccountId } = (await ask<Id>('POST', 'current-accounts', { name: 'Devir Yapı' })).data;
+    const opening = { direction, amount: '1000', description: 'Devir', date: today };
+    await ask('POST', `current-accounts/${currentAccountId}/transactions/opening-balance`, opening);
+    const lines = [{ description: 'Montaj', quantity: '1', unitPrice: '300', taxRate: '0' }];
+    const { id } = (await write('SALES_INVOICE', lines, { currentAccountId })).data;
+    await ask('POST', `trade-documents/${id}/post`, {});
+    const payment = { type: 'COLLECTION', cashAccountId, currentAccountId, transactionDate: today };
+    const before = (await read(id)).paidAmount;
+    await ask('POST', 'cash-transactions/counterparty', { ...payment, amount: '1100' });
+    return [before, (await read(id)).paidAmount].map(Number);
+  };
+  expect([await paidAfter('DEBIT'), await paidAfter('CREDIT')]).toEqual([
+    [0, 100],
+    [300, 300],
+  ]);
+});
+
 test('goods that come back lower what is left of their invoice, unless they are refunded', async () => {
   const { ask, cashAccountId, write, read, convert } = await open();
   const invoice = async () => {
