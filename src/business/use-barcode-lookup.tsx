@@ -34,10 +34,14 @@ export const isOtherUnit = ({ product, unitId }: ProductPick) =>
 export const OTHER_UNIT_HINT = 'Barkod başka bir birimin; içindeki miktarı yazın.';
 
 /** What was found with the unit that the scanned barcode stands for. */
-export function pickOf(match: BarcodeMatch, code: string): ProductPick {
+export function pickOf(
+  { product, variantId, lotCode, serialNumber, matchKind }: Omit<ProductPick, 'unitId'>,
+  code: string,
+): ProductPick {
   const readings = readingsOf(code.trim());
-  const barcodes = match.product.variants.flatMap((variant) => variant.barcodes);
-  return { ...match, unitId: barcodes.find(({ barcode }) => readings.has(barcode))?.unitId };
+  const barcodes = product.variants.flatMap((variant) => variant.barcodes);
+  const unitId = barcodes.find(({ barcode }) => readings.has(barcode))?.unitId;
+  return { product, variantId, unitId, lotCode, serialNumber, matchKind };
 }
 
 export type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
@@ -83,9 +87,7 @@ function useMatchQuestion() {
   };
 }
 
-/**
- * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives one pick at most.
- */
+/** Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives one pick at most. */
 export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: string) {
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
@@ -130,10 +132,8 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: st
     if (signal.aborted) return false;
 
     switch (resolution.kind) {
-      case 'found': {
-        const { kind: _, passive: __, ...match } = resolution;
-        return take(pickOf(match, code));
-      }
+      case 'found':
+        return take(pickOf(resolution, code));
       case 'multiple': {
         setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
         const match = await ask(resolution.matches);
@@ -163,18 +163,15 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: st
 }
 
 /**
- * For a form that takes product after product, as `useScans` does: its save waits for them. Whoever draws no `BarcodeScannerSheet` draws its
- * `question` as a `ScanQuestionSheet`.
+ * For a form that takes product after product, as `useScans` does: its save waits for them. Whoever draws no
+ * `BarcodeScannerSheet` draws its `question` as a `ScanQuestionSheet`.
  */
 export function useProductScans(take: (pick: ProductPick) => ScanMessage | Promise<ScanMessage>) {
   const { ask, question } = useMatchQuestion();
   const scans = useScans({
     async find(code) {
       const resolution = await resolveBarcode(code);
-      if (resolution.kind === 'found') {
-        const { kind: _, passive: __, ...match } = resolution;
-        return pickOf(match, code);
-      }
+      if (resolution.kind === 'found') return pickOf(resolution, code);
       const match = resolution.kind === 'multiple' ? await ask(resolution.matches) : null;
       if (match) return pickOf(match, code);
       const reason = resolution.kind === 'multiple' ? 'not-found' : resolution.kind;
