@@ -160,7 +160,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
         lastSent.current = isUntouched ? request : undefined;
         if (isUntouched) return save(request);
         const both = checked(bodyFor(fresh, merged)).request;
-        if (!both || clashes.length > 0) throw changedMeanwhile;
+        if (!both || clashes.length > 0) throw changedByColleague;
         return save(both);
       };
       return send().catch(async (error: unknown) => {
@@ -169,12 +169,12 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
         const fresh = await readFresh().catch((failure: unknown) => (isMissing(failure) ? null : undefined));
         const isOver = fresh === null || (fresh !== undefined && hasMovedOn(stored, fresh, initialValues));
         // Whoever knows of no versions refuses for a reason of their own.
-        const isConflict = isVersioned ? isStale(error) : error === changedMeanwhile;
+        const isConflict = isVersioned ? isStale(error) : error === changedByColleague;
         if (!isOver && !isConflict) throw error;
         // The record has moved on by the user's own save, whose answer was lost.
         if (!isOver && isVersioned && fresh && merge(fresh, values).isSame)
           return save({ ...request, ...versionOf(fresh) });
-        const { message } = fresh === null ? deletedMeanwhile : error;
+        const { message } = fresh === null ? deletedByColleague : error;
         setRefusal({ message, isOver });
         throw error;
       });
@@ -238,13 +238,13 @@ const isPartOf = (part: unknown, whole: unknown): boolean =>
 
 const isEmpty = (fields: object) => Object.keys(fields).length === 0;
 
-const changedMeanwhile = new ApiRequestError(
+const changedByColleague = new ApiRequestError(
   'Bu kaydı siz düzenlerken başka biri değiştirdi.',
   409,
   'CONFLICT',
 );
 
-const deletedMeanwhile = { message: 'Bu kaydı siz düzenlerken başka biri sildi.' };
+const deletedByColleague = { message: 'Bu kaydı siz düzenlerken başka biri sildi.' };
 
 /** A code or name that is taken has the same status, but no fresh record would help there. */
 const isStale = (error: unknown): error is ApiRequestError =>
