@@ -4,7 +4,14 @@ import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
 import { isRefusedAccess } from './describe-error';
-import { ApiRequestError, isRefusal, isServerError, NetworkOfflineError, TransportError } from './errors';
+import {
+  ApiRequestError,
+  isMissing,
+  isRefusal,
+  isServerError,
+  NetworkOfflineError,
+  TransportError,
+} from './errors';
 import type { FilePart } from './file-part';
 import { createIdempotencyKey } from './idempotency-key';
 import { sendFile, UploadInterrupted } from './multipart';
@@ -194,8 +201,6 @@ function uploadFailure(error: unknown): never {
 const isLost = (error: unknown): error is ApiRequestError | TransportError =>
   error instanceof TransportError ||
   (error instanceof ApiRequestError && (error.statusCode === 408 || isServerError(error)));
-
-const isMissing = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 404;
 
 const isPair = (renewal: TokenRefresh): renewal is TokenPair => typeof renewal === 'object';
 

@@ -82,6 +82,10 @@ export const isRetryable = (error: unknown): boolean =>
 export const isConflict = (error: unknown): boolean =>
   error instanceof ApiRequestError && error.statusCode === 409;
 
+/** Whether what was asked for is gone, or never was. */
+export const isMissing = (error: unknown): error is ApiRequestError =>
+  error instanceof ApiRequestError && error.statusCode === 404;
+
 /** Whether nothing was sent, as the record is no longer what the user saw. */
 export const isChangedMeanwhile = (error: unknown): error is ApiRequestError =>
   error instanceof ApiRequestError && error.errorCode === 'CHANGED_MEANWHILE';

@@ -1,6 +1,13 @@
 import { useRef, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, alreadyMerged, getOfflineCacheScope, isRefusal, type Query } from '@/data';
+import {
+  ApiRequestError,
+  alreadyMerged,
+  getOfflineCacheScope,
+  isMissing,
+  isRefusal,
+  type Query,
+} from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, isRecord, isSame, mergeChanges } from '@/lib';
@@ -228,8 +235,6 @@ const takesChanges = (schema: z.ZodType) => {
 /** Whether the record has another status by now, where that is none of the form's own values. */
 const hasMovedOn = (record: object, fresh: object, values: object) =>
   !('status' in values) && Reflect.get(record, 'status') !== Reflect.get(fresh, 'status');
-
-const isMissing = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 404;
 
 const isPartOf = (part: unknown, whole: unknown): boolean =>
   isRecord(part) && isRecord(whole)

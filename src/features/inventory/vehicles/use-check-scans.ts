@@ -10,6 +10,7 @@ import {
   enqueueDraftEvent,
   invalidateQueries,
   inventory,
+  isMissing,
   isUnreachableError,
   isWaiting,
   loadDraft,
@@ -40,7 +41,7 @@ async function sendScan(checkId: string, { clientOperationId, code, quantityDelt
       inventory.vehicleStockChecks
         .scan(checkId, { clientOperationId, code: reading, quantityDelta })
         .catch((error: unknown) => {
-          if (error instanceof ApiRequestError && error.statusCode === 404) return error;
+          if (isMissing(error)) return error;
           throw error;
         }),
     (found) => !(found instanceof ApiRequestError),
