@@ -3,8 +3,9 @@ import { type CampaignChannel, Permission, usePermissions } from '@/data';
 import { clearMessage, ScrollTabs } from '@/ui';
 import { CampaignsTab } from './campaigns-tab';
 import { MailServerTab, SmsOperatorTab } from './provider-tabs';
-import { SendTab, useNewMessage } from './send-tab';
+import { SendTab } from './send-tab';
 import { TemplatesTab } from './templates-tab';
+import { useNewMessage } from './use-new-message';
 
 const TABS = [
   { key: 'send', label: 'Gönder', permission: Permission.CRM_MANAGE },

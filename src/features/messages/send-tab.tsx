@@ -10,11 +10,7 @@ import {
   useQuery,
 } from '@/data';
 import { View } from '@/design-system';
-import {
-  createMessageCampaignRequestSchema,
-  MESSAGE_VARIABLES,
-  type MessageCampaignPreviewRequest,
-} from '@/domain';
+import { MESSAGE_VARIABLES } from '@/domain';
 import {
   Button,
   Chip,
@@ -32,11 +28,16 @@ import {
   TextField,
   Toggle,
   useAction,
-  useDebounced,
-  useForm,
 } from '@/ui';
 import { messageTemplates } from './messages-api';
 import { smsParts } from './sms-parts';
+import {
+  accountsError,
+  audienceOf,
+  type MessageValues,
+  type useNewMessage,
+  useRecipientCount,
+} from './use-new-message';
 
 const TEXTS = {
   EMAIL: {
@@ -47,83 +48,12 @@ const TEXTS = {
   SMS: { unit: 'SMS', further: 'Ek telefonlar (virgülle)', skipped: 'telefonu' },
 } as const;
 
-type Values = {
-  chosenBy: 'filter' | 'account';
-  type: 'CUSTOMER' | 'SUPPLIER' | null;
-  groupId: string | null;
-  tagId: string | null;
-  withBalanceOnly: boolean;
-  accounts: CurrentAccountRef[];
-  extraRecipients: string;
-  subject: string;
-  body: string;
-};
-
-const newMessage: Values = {
-  chosenBy: 'filter',
-  type: 'CUSTOMER',
-  groupId: null,
-  tagId: null,
-  withBalanceOnly: false,
-  accounts: [],
-  extraRecipients: '',
-  subject: '',
-  body: '',
-};
-
-/** A request without accounts would mean everybody whom the filter lets through. */
-const accountsError = ({ chosenBy, accounts }: Values) =>
-  chosenBy === 'account' && accounts.length === 0 && 'Cari seçin.';
-
-function audienceOf(channel: CampaignChannel, values: Values): MessageCampaignPreviewRequest {
-  const { chosenBy, type, groupId, tagId, withBalanceOnly, accounts } = values;
-  const extraRecipients = values.extraRecipients
-    .split(/[\r\n,;]+/)
-    .map((recipient) => recipient.trim())
-    .filter(Boolean);
-  if (chosenBy === 'account') {
-    return { channel, currentAccountIds: accounts.map(({ id }) => id), filter: {}, extraRecipients };
-  }
-  const filter = {
-    type: type ?? undefined,
-    groupId: groupId ?? undefined,
-    tagId: tagId ?? undefined,
-    withBalanceOnly: withBalanceOnly || undefined,
-  };
-  return { channel, currentAccountIds: [], filter, extraRecipients };
-}
-
 function previewText({ recipients, skipped, sample }: CampaignPreview, channel: CampaignChannel) {
   const names = sample.length > 0 ? ` (${sample.map(({ name }) => name).join(', ')}…)` : '';
   return joinTexts(
     `${recipients} alıcı${names}`,
     skipped > 0 && `${skipped} cari ${TEXTS[channel].skipped} olmadığı için atlanacak`,
   );
-}
-
-/** The message that is being written. It stays while the user looks at the other tabs, such as the settings. */
-export const useNewMessage = (channel: CampaignChannel) =>
-  useForm({
-    initialValues: newMessage,
-    schema: createMessageCampaignRequestSchema,
-    toRequest: (values) => ({
-      ...audienceOf(channel, values),
-      subject: channel === 'EMAIL' ? values.subject : null,
-      body: values.body,
-    }),
-    validate: (values) => ({ accounts: accountsError(values) }),
-    submit: messageCampaigns.send,
-    clearOnSave: true,
-    fallback: 'Gönderim başlatılamadı.',
-  });
-
-/** How many the message reaches as it stands, once nobody changes whom it goes to any more. */
-function useRecipientCount(channel: CampaignChannel, values: Values): number | undefined {
-  const request = audienceOf(channel, values);
-  const audience = JSON.stringify(request);
-  const isCounted = useDebounced(audience) === audience && !accountsError(values);
-  const { data } = useQuery(messageCampaigns.audience(request), { enabled: isCounted });
-  return isCounted ? data?.recipients : undefined;
 }
 
 type SendTabProps = {
@@ -201,7 +131,7 @@ function lengthHint(text: string) {
   return `${length} karakter · ${parts} SMS (değişkenler doldurulunca uzunluk değişebilir)`;
 }
 
-type FieldsProps = { form: Pick<Form<Values>, 'field'> };
+type FieldsProps = { form: Pick<Form<MessageValues>, 'field'> };
 
 function FilterFields({ form }: FieldsProps) {
   const groups = useAccountGroups();
@@ -257,7 +187,7 @@ function AccountFields({ form }: FieldsProps) {
 }
 
 /** Tells how many a message would reach, until somebody changes whom it goes to. */
-function AudiencePreview({ channel, values }: { channel: CampaignChannel; values: Values }) {
+function AudiencePreview({ channel, values }: { channel: CampaignChannel; values: MessageValues }) {
   const { busy, run } = useAction();
   const [counted, setCounted] = useState<{ audience: string; text: string; failed?: boolean }>();
   const request = audienceOf(channel, values);
