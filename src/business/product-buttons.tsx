@@ -64,10 +64,8 @@ export function ScanButton({ label, onPick }: ScanButtonProps) {
       <BarcodeScannerSheet
         visible={open}
         onClose={close}
-        onCode={(code) => {
-          scans.scan(code);
-          return false;
-        }}
+        onCode={scans.scan}
+        many
         message={message}
         busy={busy}
         question={question}

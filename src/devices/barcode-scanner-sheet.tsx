@@ -25,6 +25,8 @@ export type BarcodeScannerSheetProps = {
   onClose: () => void;
   /** Acts on a code. With false the sheet goes on reading; otherwise it waits to be closed. */
   onCode: CodeHandler;
+  /** Reads code after code, whatever `onCode` answers. */
+  many?: boolean;
   /** What came of the last code. */
   message?: ScanMessage | null;
   /** Whether a code is being looked up. Meanwhile the camera rests, and what the scanner reads waits. */
@@ -43,6 +45,7 @@ export function BarcodeScannerSheet({
   title = 'Barkod Tara',
   onClose,
   onCode,
+  many = false,
   message,
   busy = false,
   covered = false,
@@ -50,7 +53,11 @@ export function BarcodeScannerSheet({
   footer,
 }: BarcodeScannerSheetProps) {
   const { active } = useScannerDevices();
-  const handover = useScanQueue(visible, onCode);
+  const handOn = (code: string) => {
+    onCode(code);
+    return false;
+  };
+  const handover = useScanQueue(visible, many ? handOn : onCode);
   return (
     <>
       <BottomSheet visible={visible} title={title} onClose={onClose} footer={footer}>

@@ -221,10 +221,8 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
         visible={isScanning}
         title="Ürün okut"
         onClose={() => setScanning(false)}
-        onCode={(code) => {
-          scans.scan(code);
-          return false;
-        }}
+        onCode={scans.scan}
+        many
         message={scans.message}
         busy={scans.busy}
         covered={isPaying}

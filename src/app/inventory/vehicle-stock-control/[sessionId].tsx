@@ -185,10 +185,8 @@ function SessionScan({ check, query }: SessionScanProps) {
         visible={scanning && editable}
         title={`${vehicleDisplayName} — stok kontrolü`}
         onClose={() => setScanning(false)}
-        onCode={(code) => {
-          scans.scan(code);
-          return false;
-        }}
+        onCode={scans.scan}
+        many
         message={scans.message}
       />
       {counting && (

@@ -19,10 +19,8 @@ export function CountScanner({ session: { scans } }: Props) {
       <BarcodeScannerSheet
         visible={isOpen}
         onClose={() => setOpen(false)}
-        onCode={(code) => {
-          scans.scan(code);
-          return false;
-        }}
+        onCode={scans.scan}
+        many
         message={message}
         question={
           question && {
