@@ -12,14 +12,10 @@ type CashAccountFieldProps = {
   error?: string | null;
   /** Narrows the choice down further than to the active accounts. */
   filter?: (account: CashAccount) => boolean;
-  /** What will be taken out of the account. */
-  taken?: Taken;
 };
 
-type Taken = DecimalString | number | null | undefined;
-
 /** Picks one of the company's cash boxes and bank accounts. */
-export function CashAccountField({ label, value, onChange, error, filter, taken }: CashAccountFieldProps) {
+export function CashAccountField({ label, value, onChange, error, filter }: CashAccountFieldProps) {
   const summary = useQuery(finance.cash.summary());
   const accounts = (summary.data?.accounts ?? []).filter(
     (account) => account.isActive && (filter?.(account) ?? true),
@@ -29,27 +25,29 @@ export function CashAccountField({ label, value, onChange, error, filter, taken 
     return <RefreshError message={summary.error} onRetry={summary.refresh} />;
   }
   return (
-    <>
-      <PickerField
-        label={label}
-        required
-        value={value}
-        placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
-        options={summary.data && accounts.map(toOption)}
-        empty={`Uygun hesap yok. ${ADD_CASH_ACCOUNTS}`}
-        onChange={(id) => {
-          const account = accounts.find((offered) => offered.id === id);
-          if (account) onChange(id, account);
-        }}
-        error={error}
-      />
-      <ShortTill accountId={value} taken={taken} />
-    </>
+    <PickerField
+      label={label}
+      required
+      value={value}
+      placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
+      options={summary.data && accounts.map(toOption)}
+      empty={`Uygun hesap yok. ${ADD_CASH_ACCOUNTS}`}
+      onChange={(id) => {
+        const account = accounts.find((offered) => offered.id === id);
+        if (account) onChange(id, account);
+      }}
+      error={error}
+    />
   );
 }
 
+type ShortTillProps = {
+  accountId: string | null | undefined;
+  taken: DecimalString | number | null | undefined;
+};
+
 /** Says of a till, before money is taken out of it, that there is less in it. A bank may lend what is missing. */
-export function ShortTill({ accountId, taken }: { accountId: string | null | undefined; taken: Taken }) {
+export function ShortTill({ accountId, taken }: ShortTillProps) {
   const { data } = useQuery(finance.cash.summary());
   const till = data?.accounts.find(({ id, kind }) => id === accountId && kind === 'CASH');
   if (!till || !(Number(taken) > 0 && Number(till.balance) < Number(taken))) return null;

@@ -1,4 +1,4 @@
-import { CashAccountField } from '@/business/cash-account-field';
+import { CashAccountField, ShortTill } from '@/business/cash-account-field';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { type CashAccount, finance, toOptions, useQuery } from '@/data';
 import {
@@ -97,13 +97,9 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       {consequence && <Notice tone="warning">{`${consequence} Bu işlem geri alınamaz.`}</Notice>}
       <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />
       {accountLabel && (
-        <CashAccountField
-          label={accountLabel}
-          filter={isOffered}
-          {...form.field('cashAccountId')}
-          taken={action === 'PAY' ? cheque.amount : undefined}
-        />
+        <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
       )}
+      {action === 'PAY' && <ShortTill accountId={form.values.cashAccountId} taken={cheque.amount} />}
       {action === 'ENDORSE' && (
         <CurrentAccountField
           label="Ciro edilecek cari"

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { CashAccountField } from '@/business/cash-account-field';
+import { CashAccountField, ShortTill } from '@/business/cash-account-field';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { LineList } from '@/business/lines/line-list';
 import { addLine } from '@/business/lines/lines';
@@ -145,12 +145,14 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         {...form.field('settlement')}
       />
       {settlement === 'CASH' && (
-        <CashAccountField
-          label="Ödenen kasa / banka"
-          filter={({ currency }) => currency === 'TRY'}
-          {...form.field('cashAccountId')}
-          taken={totals.net}
-        />
+        <>
+          <CashAccountField
+            label="Ödenen kasa / banka"
+            filter={({ currency }) => currency === 'TRY'}
+            {...form.field('cashAccountId')}
+          />
+          <ShortTill accountId={form.values.cashAccountId} taken={totals.net} />
+        </>
       )}
       <PickerField
         label="Gider kategorisi"
