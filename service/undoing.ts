@@ -24,3 +24,14 @@ export function undoingOf(records: CompanyRecords, { id, number }: { id: string;
     ],
   };
 }
+
+/** What has moved, without what was taken back among it and what has taken that back. */
+export function withoutUndone<Moved extends { id: string; reversalOfId?: string }>(moved: readonly Moved[]) {
+  const ids = new Set(moved.map(({ id }) => id));
+  const undone = new Set(
+    moved.flatMap(({ id, reversalOfId }) =>
+      reversalOfId && ids.has(reversalOfId) ? [id, reversalOfId] : [],
+    ),
+  );
+  return moved.filter(({ id }) => !undone.has(id));
+}

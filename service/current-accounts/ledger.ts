@@ -126,12 +126,14 @@ function setOpeningBalance({ records, param, body }: MemberContext) {
   return bookOnAccount(records, { ...opening, currentAccountId, direction, type: `OPENING_${direction}` });
 }
 
-/** Writes the opposite of a transaction, which undoes it. */
+/** Writes the opposite of a transaction, which undoes it, today unless it names another day. */
 export const reverseEntry = (
   records: CompanyRecords,
   { id, currentAccountId, direction, amount, description, documentNumber }: Stored<AccountTransaction>,
+  date = turkishDay(now()),
 ) =>
   bookOnAccount(records, {
+    date,
     currentAccountId,
     type: 'REVERSAL',
     direction: direction === 'DEBIT' ? 'CREDIT' : 'DEBIT',

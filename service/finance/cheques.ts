@@ -104,9 +104,9 @@ function chooseAccount(records: CompanyRecords, cheque: Cheque, request: ActionR
 }
 
 /** What the paper has settled is owed again, by whoever gave it and to whoever it was passed on to. */
-function restoreDebts(records: CompanyRecords, { portfolioNumber }: Cheque) {
+function restoreDebts(records: CompanyRecords, { portfolioNumber }: Cheque, { date }: ActionRequest) {
   for (const entry of records.accountTransactions.with('documentNumber', portfolioNumber)) {
-    if (entry.type !== 'REVERSAL' && !isReversed(records, entry.id)) reverseEntry(records, entry);
+    if (entry.type !== 'REVERSAL' && !isReversed(records, entry.id)) reverseEntry(records, entry, date);
   }
   return {};
 }

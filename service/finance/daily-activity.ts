@@ -12,6 +12,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf, wasPosted } from '../trade/documents';
 import { permissionTo } from '../trade/permissions';
+import { withoutUndone } from '../undoing';
 import { netOf } from './cash';
 import type { Cheque, ChequeEvent } from './cheques';
 
@@ -20,7 +21,7 @@ type IsWithin = (day: string) => boolean;
 function cash({ cashAccounts, cashTransactions }: CompanyRecords, isWithin: IsWithin, dateFrom: string) {
   return cashAccounts.all().map(({ id, name, kind, currency }) => {
     const entries = cashTransactions.with('cashAccountId', id);
-    const transactions = entries.filter(({ transactionDate }) => isWithin(transactionDate));
+    const transactions = withoutUndone(entries.filter(({ transactionDate }) => isWithin(transactionDate)));
     const opening = netOf(entries.filter(({ transactionDate }) => transactionDate < dateFrom));
     const totalOf = (side: 'IN' | 'OUT') => netOf(transactions.filter(({ direction }) => direction === side));
     return {
@@ -69,7 +70,7 @@ function accountSums({ accountTransactions, currentAccounts }: CompanyRecords, i
 }
 
 function stockSums({ stockMovements }: CompanyRecords, isWithin: IsWithin) {
-  const movements = stockMovements.all().filter(({ documentDate }) => isWithin(documentDate));
+  const movements = withoutUndone(stockMovements.all().filter(({ documentDate }) => isWithin(documentDate)));
   return groupedBy(movements, ({ type }) => type).map(([type, group]) => ({
     type,
     count: group.length,

@@ -109,3 +109,17 @@ test('of two rates for one day the first stays, and foreign money is worth the l
   const euro = data.rows.find(({ currency }) => currency === 'EUR');
   expect(Number(euro?.netTry)).toBeCloseTo(Number(euro?.net) * 51, 2);
 });
+
+test('what a cheque has settled is owed again from the day on which it bounced', async () => {
+  const { ask } = await treasury();
+  type Cheque = { id: string; currentAccount: { id: string }; issueDate: string };
+  const { data } = await ask<[Cheque]>('GET', 'cheque-notes?direction=RECEIVED&kind=CHEQUE&status=PORTFOLIO');
+  const [{ id, currentAccount, issueDate }] = data;
+  const day = addDays(issueDate, 1);
+  await ask('POST', `cheque-notes/${id}/actions`, { action: 'BOUNCE', date: day, note: 'Karşılığı yok' });
+  const entries = await ask<object[]>(
+    'GET',
+    `current-accounts/${currentAccount.id}/transactions?pageSize=100`,
+  );
+  expect(entries.data).toContainEqual(expect.objectContaining({ type: 'REVERSAL', date: day }));
+});

@@ -92,10 +92,16 @@ test('what was taken back counts in no report', async () => {
   };
   const [party] = await read<Id[]>('current-accounts?type=CUSTOMER');
   const [shelf] = await read<Id[]>('products?search=Kitapl%C4%B1k');
+  const dayOf = async () => {
+    const path = `operations-reports/daily-activity?dateFrom=${today}&dateTo=${today}`;
+    const { cash, stock } = await read<{ cash: object; stock: object }>(path);
+    return { cash, stock };
+  };
   const figures = async () => ({
     turnover: await run('stock-turnover'),
     balances: await run('stock-balances'),
     cash: await run('cash-balances'),
+    day: await dayOf(),
     counts: await run('stock-counts', { dateFrom: today }),
     campaigns: (await read<object[]>('campaigns')).map((campaign) => ({ ...campaign, ...unread })),
     lastPayment: (await read<{ lastPayment: object }>(`current-account-tools/${party?.id}/insights`))

@@ -8,17 +8,8 @@ import { isInGroup } from '../../current-accounts/groups';
 import { inPeriod, withBalances } from '../../current-accounts/ledger';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { convert } from '../../finance/rates';
-import {
-  type BusinessReport,
-  isAsked,
-  isFound,
-  money,
-  single,
-  subtitle,
-  text,
-  title,
-  withoutUndone,
-} from './report';
+import { withoutUndone } from '../../undoing';
+import { type BusinessReport, isAsked, isFound, money, single, subtitle, text, title } from './report';
 
 function groupOf(type: CurrentAccountTransactionType) {
   if (/INVOICE|RETURN/.test(type)) return 'INVOICE';

@@ -25,17 +25,6 @@ export type Report = {
 
 export type BusinessReport = (context: ReportContext) => Report;
 
-/** What has moved, without what was taken back among it and what has taken that back. */
-export function withoutUndone<Moved extends { id: string; reversalOfId?: string }>(moved: readonly Moved[]) {
-  const ids = new Set(moved.map(({ id }) => id));
-  const undone = new Set(
-    moved.flatMap(({ id, reversalOfId }) =>
-      reversalOfId && ids.has(reversalOfId) ? [id, reversalOfId] : [],
-    ),
-  );
-  return moved.filter(({ id }) => !undone.has(id));
-}
-
 /** Amounts are in lira unless a row names another currency. */
 const currency = 'TRY';
 

@@ -11,6 +11,7 @@ import { convert } from '../../finance/rates';
 import { groupedBy } from '../../grouped-by';
 import { isStanding, stockBalancesOn, worthOf } from '../../inventory/stock-balances';
 import type { Stored } from '../../store';
+import { withoutUndone } from '../../undoing';
 import {
   type BusinessReport,
   isAsked,
@@ -21,7 +22,6 @@ import {
   single,
   subtitle,
   title,
-  withoutUndone,
 } from './report';
 
 type Product = Stored<ReturnType<ReportContext['records']['products']['get']>>;
