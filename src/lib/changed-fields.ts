@@ -5,6 +5,12 @@ export function changedFields<Fields extends object>(before: Fields, after: Fiel
   return changed;
 }
 
+/** Whether `after` has another value than `before` in any of its fields. */
+export function hasChanges<Fields extends object>(before: Fields, after: Fields): boolean {
+  for (const name in after) if (!isSame(before[name], after[name])) return true;
+  return false;
+}
+
 /** Looks only into those entries of a list that are no longer the same object: a form compares at each keystroke. */
 export function isSame(before: unknown, after: unknown): boolean {
   if (before === after) return true;

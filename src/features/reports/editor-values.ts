@@ -13,7 +13,7 @@ import {
   reportResultColumns,
   reportSpecSchema,
 } from '@/domain';
-import { changedFields, omitBlank } from '@/lib';
+import { hasChanges, omitBlank } from '@/lib';
 
 /** What the report editor holds. */
 export type EditorValues = {
@@ -52,7 +52,7 @@ export function newValues(source: ReportSource, templateKey: string | undefined)
 
 /** Whether more has changed than the view of a report. */
 export const isRebuilt = (before: EditorValues, { viewType, chart, ...after }: EditorValues) =>
-  Object.keys(changedFields<Partial<EditorValues>>(before, after)).length > 0;
+  hasChanges<Partial<EditorValues>>(before, after);
 
 const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 

@@ -4,7 +4,7 @@ import {
   REPORT_LOOKUP_LABELS,
   type SavedReport,
 } from '@/domain';
-import { changedFields, noonOf, omitBlank } from '@/lib';
+import { hasChanges, noonOf, omitBlank } from '@/lib';
 import { date, isIsoDate, joinTexts, reportPresets } from '@/ui';
 
 /** What a report is asked for, by the names that the service knows; blank texts let everything through. */
@@ -41,9 +41,7 @@ export function onNewDay(
     const presets = report.date === 'range' ? reportPresets(noon) : [];
     return [defaultDates(report, noon), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
   };
-  const shown = periodsOn(before).findIndex(
-    (dates) => Object.keys(changedFields<ReportFilters>(filters, dates)).length === 0,
-  );
+  const shown = periodsOn(before).findIndex((dates) => !hasChanges<ReportFilters>(filters, dates));
   return { ...filters, ...periodsOn(today)[shown] };
 }
 

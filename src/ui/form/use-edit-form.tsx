@@ -10,7 +10,7 @@ import {
 } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { changedFields, isRecord, isSame, mergeChanges } from '@/lib';
+import { changedFields, hasChanges, isRecord, isSame, mergeChanges } from '@/lib';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
@@ -119,7 +119,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   /** What the user has entered, together with what others have changed since. */
   const merge = (fresh: Row, values: Values) => {
     const { merged, clashes } = mergeChanges(original, values, valuesOf(fresh));
-    return { merged, clashes, isSame: clashes.length === 0 && isEmpty(changedFields(values, merged)) };
+    return { merged, clashes, isSame: clashes.length === 0 && !hasChanges(values, merged) };
   };
   const bodyFor = (row: Row | null, values: Values) =>
     isWhole
@@ -187,7 +187,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       });
     },
   });
-  const isNewer = record && given && !isEmpty(changedFields(given, record));
+  const isNewer = record && given && hasChanges(given, record);
   if (isNewer && (!form.dirty || merge(record, form.values).isSame)) {
     setGiven(record);
     setBase(record);

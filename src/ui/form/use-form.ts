@@ -3,7 +3,7 @@ import type { z } from 'zod';
 import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { changedFields, mergeChanges } from '@/lib';
+import { changedFields, hasChanges, mergeChanges } from '@/lib';
 import type { PickerOption } from '../constants';
 import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
@@ -127,9 +127,9 @@ export function useForm<Values extends object, Input, Request, Saved>({
     ...withDraft(initialValues, record),
   });
   const { kept, entered, errors = NO_ERRORS } = state;
-  const dirty = !isEmpty(changedFields(kept, entered));
+  const dirty = hasChanges(kept, entered);
   const locked = state.repeat !== undefined;
-  if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
+  if (!locked && hasChanges(state.initial, initialValues))
     setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
   const values = offeredValues(entered, choices);
 
@@ -302,5 +302,3 @@ const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>
 /** A field shows one error at a time. */
 const firstOfEach = (errors: readonly FieldError[]) =>
   errors.filter(({ field }, index) => errors.findIndex((error) => error.field === field) === index);
-
-const isEmpty = (fields: object) => Object.keys(fields).length === 0;

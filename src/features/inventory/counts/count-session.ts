@@ -9,7 +9,7 @@ import {
   type StockCountLine,
 } from '@/data';
 import type { AddStockCountExtraLineRequest } from '@/domain';
-import { changedFields, compareDecimal, createEmitter, createMutex } from '@/lib';
+import { compareDecimal, createEmitter, createMutex, hasChanges } from '@/lib';
 import { type CountList, learnBarcodes, nothingKnown, withProducts } from './count-list';
 import { CountScans } from './count-scans';
 import { KeptCount } from './kept-count';
@@ -210,7 +210,7 @@ export class CountSession {
       throw new ApiRequestError(text, 409, 'CONFLICT');
     }
     await this.runExclusive(() => this.readNow());
-    if (Object.keys(changedFields(asked, this.getCounted())).length > 0) throw changedMeanwhile();
+    if (hasChanges(asked, this.getCounted())) throw changedMeanwhile();
     try {
       await this.runExclusive(() => inventory.counts.approve(this.id));
       this.kept.saveList(null);
@@ -367,7 +367,7 @@ export class CountSession {
     const lines = list.lines.map((line) => {
       const before = this.lines.get(line.id);
       if (!before || before === line) return line;
-      return Object.keys(changedFields(before, line)).length > 0 ? line : before;
+      return hasChanges(before, line) ? line : before;
     });
     this.list = { ...list, lines };
     this.lines = new Map(lines.map((line) => [line.id, line]));

@@ -1,7 +1,7 @@
 import { inventory, setQueryData, type VehicleStockCheck } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import type { VehicleStockCheckLineStatus, VehicleStockCheckStatus } from '@/domain';
-import { changedFields } from '@/lib';
+import { hasChanges } from '@/lib';
 
 export const CHECK_STATUS_LABELS: Record<VehicleStockCheckStatus, string> = {
   DRAFT: 'Taslak',
@@ -47,7 +47,7 @@ export function showCheck(answer: VehicleStockCheck, shown?: VehicleStockCheck):
   const known = new Map(shown?.lines.map((line) => [line.id, line]));
   const lines = answer.lines.map((line) => {
     const before = known.get(line.id);
-    return before && Object.keys(changedFields(before, line)).length === 0 ? before : line;
+    return before && !hasChanges(before, line) ? before : line;
   });
   setQueryData(inventory.vehicleStockChecks.get(answer.id), { ...answer, lines });
   return answer;
