@@ -1,31 +1,23 @@
 import { randomUUID } from 'node:crypto';
-import { z } from 'zod';
+import type { z } from 'zod';
 import {
   buildLoanSchedule,
-  cancelLoanRequestSchema,
-  closeLoanEarlyRequestSchema,
+  type closeLoanEarlyRequestSchema,
   type DecimalString,
-  LOAN_STATUSES,
   type LoanStatus,
-  loanEffectiveAnnualCost,
-  loanRequestSchema,
-  paginationQuerySchema,
-  payLoanInstallmentRequestSchema,
+  type loanRequestSchema,
+  type payLoanInstallmentRequestSchema,
   type Undoing,
 } from '@/domain';
-import { turkishDay } from '@/lib';
 import { currency as lira } from '../finance/accruals';
 import { bookCash, type CashTransaction, usableAccount } from '../finance/cash';
 import { reverseCash } from '../finance/cash-transactions';
-import { convert } from '../finance/rates';
 import { conflict, invalidField } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
-import { resource } from '../resource';
-import { get, type MemberContext, post, requireMember } from '../route';
-import { now, type Stored } from '../store';
+import type { Stored } from '../store';
 
-type Instalment = {
+export type Instalment = {
   id: string;
   sequence: number;
   dueDate: string;
@@ -58,12 +50,12 @@ export type LoanPayment = {
   isReversed?: boolean;
 };
 
-const isPaid = (instalment: Instalment) => Number(instalment.paidAmount) >= Number(instalment.total);
+export const isPaid = (instalment: Instalment) => Number(instalment.paidAmount) >= Number(instalment.total);
 
-const openInstalments = ({ status, installments }: Loan) =>
+export const openInstalments = ({ status, installments }: Loan) =>
   status === 'ACTIVE' ? installments.filter((instalment) => !isPaid(instalment)) : [];
 
-const sumOf = (instalments: readonly Instalment[], part: 'principal' | 'total') =>
+export const sumOf = (instalments: readonly Instalment[], part: 'principal' | 'total') =>
   total(instalments.map((instalment) => Number(instalment[part])));
 
 /** Works out the plan of a loan and, where the loan is paid out into an account, books the money. */
@@ -139,7 +131,7 @@ function bookPayment(
   });
 }
 
-const paymentsOf = ({ loanPayments }: CompanyRecords, loanId: string) =>
+export const paymentsOf = ({ loanPayments }: CompanyRecords, loanId: string) =>
   loanPayments.with('loanId', loanId).filter(({ isReversed }) => !isReversed);
 
 /** What taking back a payment comes to for its loan. */
@@ -201,13 +193,13 @@ export function principalIn(
   return taken?.principal ?? payment?.principal ?? amount;
 }
 
-function closeEarly(records: CompanyRecords, loan: Stored<Loan>, payment: Payment) {
+export function closeEarly(records: CompanyRecords, loan: Stored<Loan>, payment: Payment) {
   if (loan.status !== 'ACTIVE') throw conflict('Kredi artık açık değil.');
   bookPayment(records, loan, payment, openInstalments(loan), 'EARLY_CLOSE');
   return records.loans.update(loan.id, { status: 'CLOSED' });
 }
 
-function cancel(records: CompanyRecords, loan: Stored<Loan>, cancelReason: string) {
+export function cancelLoan(records: CompanyRecords, loan: Stored<Loan>, cancelReason: string) {
   if (loan.status === 'CANCELLED' || paymentsOf(records, loan.id).length > 0) {
     throw conflict('Ödemesi olan veya iptal edilmiş kredi iptal edilemez.');
   }
@@ -216,112 +208,5 @@ function cancel(records: CompanyRecords, loan: Stored<Loan>, cancelReason: strin
   return records.loans.update(loan.id, { status: 'CANCELLED', cancelReason });
 }
 
-/** What has neither been paid nor is to be paid any more was waived. */
-function statusOf(loan: Loan, instalment: Instalment) {
-  if (isPaid(instalment)) return 'PAID';
-  if (loan.status !== 'ACTIVE') return 'WAIVED';
-  const today = turkishDay(now());
-  if (instalment.dueDate < today) return 'OVERDUE';
-  return instalment.dueDate.slice(0, 7) === today.slice(0, 7) ? 'DUE' : 'UPCOMING';
-}
-
 /** What is left of a loan itself, without its interest. */
 export const remainingPrincipal = (loan: Loan) => sumOf(openInstalments(loan), 'principal');
-
-function loanRow(loan: Stored<Loan>) {
-  const { installments, disbursementId, ...row } = loan;
-  const open = openInstalments(loan);
-  const [next] = open;
-  return {
-    ...row,
-    remainingPrincipal: remainingPrincipal(loan).toFixed(2),
-    paidCount: installments.filter(isPaid).length,
-    nextDueDate: next?.dueDate,
-    nextAmount: next?.total,
-    overdueCount: open.filter((instalment) => statusOf(loan, instalment) === 'OVERDUE').length,
-  };
-}
-
-function loanCard(loan: Stored<Loan>, { records }: MemberContext) {
-  const { id, principal, fees, cashAccountId, installments } = loan;
-  const payments = paymentsOf(records, id);
-  const nameOf = (accountId: string | null | undefined) => records.cashAccounts.find(accountId ?? '')?.name;
-  return {
-    ...loanRow(loan),
-    cashAccountName: nameOf(cashAccountId),
-    effectiveAnnualCost: loanEffectiveAnnualCost(
-      Number(principal) - Number(fees),
-      installments.map((instalment) => Number(instalment.total)),
-    ),
-    remainingTotal: sumOf(openInstalments(loan), 'total').toFixed(2),
-    paidTotal: total(payments.map(({ amount }) => Number(amount))).toFixed(2),
-    installments: installments.map((instalment) => ({ ...instalment, status: statusOf(loan, instalment) })),
-    payments: payments.map((payment) => ({ ...payment, cashAccountName: nameOf(payment.cashAccountId) })),
-  };
-}
-
-/** What the company owes to banks, in lira. */
-function summary({ records }: MemberContext) {
-  const loans = records.loans.with('status', 'ACTIVE');
-  const month = turkishDay(now()).slice(0, 7);
-  const open = loans.flatMap((loan) =>
-    openInstalments(loan).map((instalment) => {
-      const inLira = (amount: DecimalString) =>
-        convert(records, Number(amount), { from: loan.currency }) ?? 0;
-      return {
-        principal: inLira(instalment.principal),
-        total: inLira(instalment.total),
-        isThisMonth: instalment.dueDate.startsWith(month),
-        isOverdue: statusOf(loan, instalment) === 'OVERDUE',
-      };
-    }),
-  );
-  const overdue = open.filter(({ isOverdue }) => isOverdue);
-  const totalOf = (instalments: typeof open) => total(instalments.map((instalment) => instalment.total));
-  return {
-    remainingPrincipal: total(open.map(({ principal }) => principal)).toFixed(2),
-    dueThisMonth: totalOf(open.filter(({ isThisMonth }) => isThisMonth)).toFixed(2),
-    overdueAmount: totalOf(overdue).toFixed(2),
-    currency: lira,
-    activeCount: loans.length,
-    overdueCount: overdue.length,
-  };
-}
-
-const loanFor = ({ records, param }: MemberContext) => records.loans.get(param('id'));
-
-export const loanRoutes = [
-  ...resource('loans', {
-    collection: ({ loans }) => loans,
-    view: loanRow,
-    card: loanCard,
-    can: { read: 'cash.view', write: 'cash.manage' },
-    query: z.object({
-      ...paginationQuerySchema.shape,
-      status: z.enum(['ALL', ...LOAN_STATUSES]).default('ALL'),
-    }),
-    paged: false,
-    filters: { status: ({ status }, asked) => asked === 'ALL' || status === asked },
-    create: ({ records, body }) => takeLoan(records, body(loanRequestSchema)),
-    unique: 'code',
-  }),
-  get('loans/summary', requireMember('cash.view'), summary),
-  post('loans/:id/pay', requireMember('cash.transact'), (context) =>
-    loanCard(
-      payInstalment(context.records, loanFor(context), context.body(payLoanInstallmentRequestSchema)),
-      context,
-    ),
-  ),
-  post('loans/:id/close-early', requireMember('cash.transact'), (context) =>
-    loanCard(
-      closeEarly(context.records, loanFor(context), context.body(closeLoanEarlyRequestSchema)),
-      context,
-    ),
-  ),
-  post('loans/:id/cancel', requireMember('cash.manage'), (context) =>
-    loanCard(
-      cancel(context.records, loanFor(context), context.body(cancelLoanRequestSchema).reason),
-      context,
-    ),
-  ),
-];
