@@ -1,5 +1,5 @@
 import Ellipsis from 'lucide-react-native/icons/ellipsis';
-import { createContext, use, useState } from 'react';
+import { useState } from 'react';
 import {
   ActivityIndicator,
   Button,
@@ -12,12 +12,12 @@ import {
   View,
   type ViewStyle,
 } from '@/design-system';
-import { turkishLowerCase, turkishUpperCase } from '@/lib';
 import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, READING_WIDTH, s, theme } from './constants';
 import { useLargeText } from './device';
 import { BottomSheet } from './feedback/bottom-sheet';
 import type { IconType } from './icons';
 import { ListGroup } from './lists/list-group';
+import { spokenAction } from './spoken-action';
 import { kitStyles } from './styles';
 
 /** What can be done with a record. */
@@ -278,25 +278,6 @@ const ActionSheet = ({ name, actions, onClose }: ActionSheetProps) => (
     </ListGroup>
   </BottomSheet>
 );
-
-/** The name of the card around a control. */
-export const RecordNameContext = createContext<string | undefined>(undefined);
-
-/** Names a button within a card by the card's record, as the card names its own. */
-export function useSpokenAction() {
-  const name = use(RecordNameContext);
-  return (label: string) => spokenAction(label, name);
-}
-
-/** "Düzenle" of "Ada Mimarlık" is "Ada Mimarlık düzenle". Abbreviations such as PDF keep their capitals. */
-function spokenAction(label: string, name?: string): string {
-  if (!name) return label;
-  const words = label.split(' ').map((word) => {
-    const isAbbreviation = word.length > 1 && word === turkishUpperCase(word);
-    return isAbbreviation ? word : turkishLowerCase(word);
-  });
-  return [name, ...words].join(' ');
-}
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', padding: 0 },

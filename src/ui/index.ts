@@ -83,6 +83,7 @@ export * from './screens/require-permission';
 export * from './screens/screen';
 export * from './screens/screen-error-boundary';
 export * from './screens/scroll-tabs';
+export { RecordNameContext, useSpokenAction } from './spoken-action';
 export * from './styles';
 export * from './text/badges';
 export * from './text/key-values';

@@ -1,8 +1,9 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { ActionBar, type Actions, ActionTexts, offeredActions, onlyEnd, RecordNameContext } from '../actions';
+import { ActionBar, type Actions, ActionTexts, offeredActions, onlyEnd } from '../actions';
 import { s, theme } from '../constants';
 import { useOpenedName } from '../screens/frames';
+import { RecordNameContext } from '../spoken-action';
 import { kitStyles, useLeadStyle } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
