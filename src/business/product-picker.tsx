@@ -95,9 +95,12 @@ export function ProductPicker({
     else pickVariant(loaded, defaultVariantOf(loaded)?.id);
   };
 
+  const shown = new Set(products.map(({ id }) => id));
+  // A warehouse holds too much to look through all of it for each row.
+  const shownStock = stock?.filter(({ productId }) => shown.has(productId));
   const availableOf = ({ id, stockAvailable }: ProductSummary) =>
     warehouseId && stockAvailable !== null
-      ? stock && sumIn(stock.filter(({ productId }) => productId === id))
+      ? shownStock && sumIn(shownStock.filter(({ productId }) => productId === id))
       : stockAvailable;
   /** Answers whether the product is one that may be chosen. */
   const pickScanned = (scanned: ProductPick, staysOpen = false): boolean => {
