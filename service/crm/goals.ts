@@ -4,7 +4,7 @@ import { daysBetween, roundHalfUp, turkishDay } from '@/lib';
 import { netInLira } from '../cards/linked-costs';
 import { salesRepOf } from '../cards/sales-reps';
 import { invoicesOf } from '../finance/accruals';
-import { countedEntries } from '../finance/cash-transactions';
+import { settlements } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -31,7 +31,7 @@ const achievements: Record<SalesGoalMetric, (records: CompanyRecords, goal: Sale
       userId: salesRepOf(records, document)?.userId,
     })),
   COLLECTION_AMOUNT: (records) =>
-    countedEntries(records, records.cashTransactions.with('type', 'COLLECTION')).map(
+    settlements(records, 'COLLECTION').map(
       ({ cashAccountId, amount, transactionDate: day, createdBy: userId }) => {
         const { currency: from } = records.cashAccounts.get(cashAccountId);
         return { day, value: convert(records, Number(amount), { from, day }) ?? 0, userId };

@@ -1,5 +1,6 @@
 import { sum, turkishDay } from '@/lib';
 import { isCashReversed } from '../finance/cash';
+import { SETTLEMENT_TYPES } from '../finance/cash-transactions';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
 import { totalsOf } from '../trade/documents';
@@ -21,7 +22,9 @@ function insights({ records, param, can }: MemberContext) {
   const lastSale = sales.at(-1);
   const lastPayment = records.cashTransactions
     .with('currentAccountId', id)
-    .findLast((entry) => entry.type === 'COLLECTION' && !isCashReversed(records, entry.id));
+    .findLast(
+      (entry) => SETTLEMENT_TYPES.COLLECTION.includes(entry.type) && !isCashReversed(records, entry.id),
+    );
 
   const balance = balanceOf(records, id);
   const amount = (value: number) => (mayView ? value.toFixed(2) : null);

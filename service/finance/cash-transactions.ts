@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import {
+  type CashTransactionType,
   cashTransactionListQuerySchema,
   createCashCounterpartyBulkRequestSchema,
   createCashCounterpartyTransactionRequestSchema,
@@ -50,6 +51,19 @@ export const countedEntries = <Entry extends Stored<CashTransaction>>(
     const [amount, taxAmount] = [entry.amount, entry.taxAmount ?? 0].map((one) => String(-Number(one)));
     return [entry, { ...entry, transactionDate, amount, taxAmount }];
   });
+
+/** What counts as collected or paid: the money of a cheque, too, once it has moved. */
+export const SETTLEMENT_TYPES: Record<'COLLECTION' | 'PAYMENT', readonly CashTransactionType[]> = {
+  COLLECTION: ['COLLECTION', 'CHEQUE_COLLECTION'],
+  PAYMENT: ['PAYMENT', 'CHEQUE_PAYMENT'],
+};
+
+/** All that was collected from current accounts, or paid to them, as reports count it. */
+export const settlements = (records: CompanyRecords, type: keyof typeof SETTLEMENT_TYPES) =>
+  countedEntries(
+    records,
+    SETTLEMENT_TYPES[type].flatMap((each) => [...records.cashTransactions.with('type', each)]),
+  );
 
 /** What taking an entry back comes to, beside the money: what it had settled is open again. */
 function undoingOfCash(records: CompanyRecords, { id, documentNumber }: Stored<CashTransaction>): Undoing {

@@ -1,22 +1,11 @@
-import {
-  type CashTransactionType,
-  collectionReportQuerySchema,
-  currencyCodeSchema,
-  PAYMENT_CHANNELS,
-} from '@/domain';
+import { collectionReportQuerySchema, currencyCodeSchema, PAYMENT_CHANNELS } from '@/domain';
 import { invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import type { CashTransaction } from './cash';
-import { countedEntries } from './cash-transactions';
+import { settlements } from './cash-transactions';
 import { convert } from './rates';
-
-/** What counts as collected or paid: the money of a cheque, too, once it has moved. */
-const types: Record<'COLLECTION' | 'PAYMENT', readonly CashTransactionType[]> = {
-  COLLECTION: ['COLLECTION', 'CHEQUE_COLLECTION'],
-  PAYMENT: ['PAYMENT', 'CHEQUE_PAYMENT'],
-};
 
 const channelOf = ({ cashAccounts }: CompanyRecords, { channel, cashAccountId }: CashTransaction) =>
   channel ?? (cashAccounts.get(cashAccountId).kind === 'CASH' ? 'CASH' : 'TRANSFER');
@@ -26,8 +15,7 @@ function report({ records, query }: MemberContext) {
   if (!currencyCodeSchema.safeParse(reportCurrency).success) {
     throw invalid(`${reportCurrency} bilinen bir para birimi değil.`);
   }
-  const moved = records.cashTransactions.all().filter((one) => types[type].includes(one.type));
-  const found = countedEntries(records, moved)
+  const found = settlements(records, type)
     .filter(
       (one) =>
         one.transactionDate >= dateFrom &&

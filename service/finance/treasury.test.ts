@@ -123,3 +123,26 @@ test('what a cheque has settled is owed again from the day on which it bounced',
   );
   expect(entries.data).toContainEqual(expect.objectContaining({ type: 'REVERSAL', date: day }));
 });
+
+test('a cheque counts as collected in every report once its money has come', async () => {
+  const { ask, idOf } = await treasury();
+  type Cheque = { id: string; currentAccount: { id: string }; amount: string };
+  const { data } = await ask<[Cheque]>('GET', 'cheque-notes?direction=RECEIVED&kind=CHEQUE&status=PORTFOLIO');
+  const [{ id, currentAccount, amount }] = data;
+  const day = `dateFrom=${today}&dateTo=${today}`;
+  const collected = async () => {
+    const { totals } = (
+      await ask<{ totals: { total: string } }>('GET', `operations-reports/collections?type=COLLECTION&${day}`)
+    ).data;
+    const status = (
+      await ask<{ totals: { collections: string } }>('GET', `business-reports/company-status?${day}`)
+    ).data;
+    return [totals.total, status.totals.collections].map(Number);
+  };
+  const [before = 0] = await collected();
+  const action = { action: 'COLLECT', date: today, cashAccountId: await idOf('Ticari Hesap') };
+  await ask('POST', `cheque-notes/${id}/actions`, action);
+  expect(await collected()).toEqual([before + Number(amount), before + Number(amount)]);
+  const { data: insights } = await ask('GET', `current-account-tools/${currentAccount.id}/insights`);
+  expect(insights).toMatchObject({ lastPayment: { amount, date: today } });
+});

@@ -5,7 +5,7 @@ import { remainingPrincipal } from '../../cards/loans';
 import { inPeriod, movementOf } from '../../current-accounts/ledger';
 import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
-import { countedEntries } from '../../finance/cash-transactions';
+import { settlements } from '../../finance/cash-transactions';
 import { convert } from '../../finance/rates';
 import { stockBalancesOn, worthOf } from '../../inventory/stock-balances';
 import { lineAmounts } from '../subjects';
@@ -29,7 +29,7 @@ export const companyStatus: BusinessReport = (context) => {
       amount: sum(lineAmounts(document).map(({ net }) => net)),
     }));
   const paid = (type: 'COLLECTION' | 'PAYMENT') =>
-    countedEntries(records, records.cashTransactions.with('type', type))
+    settlements(records, type)
       .filter(({ transactionDate }) => transactionDate >= dateFrom && transactionDate <= dateTo)
       .map(({ currentAccountId, cashAccountId, amount }) => ({
         branchId: branchOfAccount(currentAccountId),

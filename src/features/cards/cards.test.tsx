@@ -48,7 +48,7 @@ describe('a loan', () => {
     screen.getByText('Erken kapama');
   });
 
-  test('is taken with a plan in sight, and stands in the list at once', async () => {
+  test('is taken with a plan in sight, stands in the list at once, and is cancelled with its plan', async () => {
     await openAt('/cards/loans');
     await press('Yeni kredi');
     await screen.findByDisplayValue('KRD0004');
@@ -62,7 +62,12 @@ describe('a loan', () => {
     await press('Krediyi kaydet');
     await screen.findByText(/Kredi kaydedildi · ₺120\.000,00/);
     act(() => router.back());
-    await screen.findByRole('button', { name: /^KRD0004/ });
+    await press(/^KRD0004/);
+    await press('Diğer işlemler');
+    await press('İptal et');
+    type('İptal nedeni', 'Yanlış girildi');
+    await press('İptal et');
+    await screen.findByText(/^1\. .* · İptal$/);
   });
 });
 

@@ -4,7 +4,7 @@ import { Permission, usePermissions } from '@/data';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
 import { type LoanDetail, loans } from '@/features/cards/assets-and-loans-api';
 import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
-import { INSTALMENT_STATUSES, isOpen, LOAN_STATUS_TONES } from '@/features/cards/loan-status';
+import { isOpen, LOAN_STATUS_TONES, shownStatus } from '@/features/cards/loan-status';
 import {
   ConfirmAction,
   date,
@@ -112,24 +112,29 @@ function Terms({ loan }: LoanProps) {
   );
 }
 
-function Installments({ loan: { installments, currency } }: LoanProps) {
+function Installments({ loan }: LoanProps) {
+  const { installments, currency } = loan;
   return (
     <Panel>
       <SectionTitle>Ödeme planı</SectionTitle>
-      {installments.map(({ id, sequence, dueDate, status, principal, interest, tax, total }) => (
-        <ReportRow
-          key={id}
-          title={`${sequence}. ${joinTexts(date(dueDate), INSTALMENT_STATUSES[status]?.label ?? status)}`}
-          tone={INSTALMENT_STATUSES[status]?.tone}
-          amount={['Taksit', money(total, currency)]}
-          values={[
-            [
-              'Anapara / faiz+vergi',
-              `${money(principal, currency)} / ${money(roundMoney(Number(interest) + Number(tax)), currency)}`,
-            ],
-          ]}
-        />
-      ))}
+      {installments.map((instalment) => {
+        const { id, sequence, dueDate, principal, interest, tax, total } = instalment;
+        const { label, tone } = shownStatus(loan, instalment);
+        return (
+          <ReportRow
+            key={id}
+            title={`${sequence}. ${joinTexts(date(dueDate), label)}`}
+            tone={tone}
+            amount={['Taksit', money(total, currency)]}
+            values={[
+              [
+                'Anapara / faiz+vergi',
+                `${money(principal, currency)} / ${money(roundMoney(Number(interest) + Number(tax)), currency)}`,
+              ],
+            ]}
+          />
+        );
+      })}
     </Panel>
   );
 }
