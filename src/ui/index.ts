@@ -52,6 +52,7 @@ export * from './form/unsaved-changes';
 export * from './form/use-edit-form';
 export * from './form/use-form';
 export * from './form/use-step-back';
+export { VersionConflict } from './form/version-conflict';
 export * from './format';
 export * from './icons';
 export * from './lists/chip';

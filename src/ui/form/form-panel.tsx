@@ -7,8 +7,9 @@ import { SectionTitle, SpaceBetween } from '../text/texts';
 import { useFormTitle } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { useUnsavedForms } from './unsaved-changes';
-import { type EditForm, VersionConflict } from './use-edit-form';
+import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
+import { VersionConflict } from './version-conflict';
 
 type InlineFormProps<Values, Saved> = {
   form: Form<Values, Saved> | EditForm<Values, Saved>;

@@ -13,8 +13,9 @@ import { Muted, Strong } from '../text/texts';
 import { handOver, useInterruptedSave, useLastingDraft } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm, useSaveAndLeave } from './unsaved-changes';
-import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
+import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
+import { VersionConflict, type VersionConflictProps } from './version-conflict';
 
 type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 'onRefresh'> & {
   form: Form<Values, Saved> | EditForm<Values, Saved>;

@@ -4,8 +4,9 @@ import { BottomSheet } from '../feedback/bottom-sheet';
 import { useFormTitle } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm } from './unsaved-changes';
-import { type EditForm, VersionConflict } from './use-edit-form';
+import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
+import { VersionConflict } from './version-conflict';
 
 type FormSheetProps<Values, Saved> = {
   title: string;

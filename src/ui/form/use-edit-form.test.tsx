@@ -5,7 +5,8 @@ import { setOfflineCacheScope } from '@/data/offline/offline-cache';
 import { Button } from '@/design-system';
 import { TextField } from '../fields/text-field';
 import { press, type } from '../testing';
-import { useEditForm, VersionConflict } from './use-edit-form';
+import { useEditForm } from './use-edit-form';
+import { VersionConflict } from './version-conflict';
 
 type Vehicle = { version: number; name: string; plate: string | null; status?: string };
 
