@@ -123,7 +123,7 @@ export function variantOnLabel(code: string): string | undefined {
 export const nameOfCode = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
 
 /** The SKU of that variant; nothing for any other code. */
-export async function skuOnLabel(code: string): Promise<string | undefined> {
+async function skuOnLabel(code: string): Promise<string | undefined> {
   const variantId = variantOnLabel(code);
   const found = variantId ? await resolveLabel(code, variantId) : undefined;
   return found?.kind === 'found' ? found.product.variants.find(({ id }) => id === variantId)?.sku : undefined;

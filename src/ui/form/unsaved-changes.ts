@@ -100,7 +100,7 @@ export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): Sav
 }
 
 /** Asks whether changes that aren't saved may go, and leaves if so. */
-export const confirmDiscard = (leave: () => void) =>
+const confirmDiscard = (leave: () => void) =>
   showAlert(
     'Kaydedilmemiş değişiklikler',
     'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',
