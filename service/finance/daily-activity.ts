@@ -6,6 +6,7 @@ import {
 } from '@/domain';
 import { sum } from '@/lib';
 import { groupedBy } from '../grouped-by';
+import { isRevaluation } from '../inventory/stock-balances';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
@@ -70,7 +71,9 @@ function accountSums({ accountTransactions, currentAccounts }: CompanyRecords, i
 }
 
 function stockSums({ stockMovements }: CompanyRecords, isWithin: IsWithin) {
-  const movements = withoutUndone(stockMovements.all().filter(({ documentDate }) => isWithin(documentDate)));
+  const movements = withoutUndone(
+    stockMovements.all().filter((movement) => isWithin(movement.documentDate) && !isRevaluation(movement)),
+  );
   return groupedBy(movements, ({ type }) => type).map(([type, group]) => ({
     type,
     count: group.length,

@@ -232,8 +232,15 @@ test('freight that an import puts into the stock is an expense only as far as it
   const lamps = { productId: lamp.id, unitId: sofa?.baseUnitId };
   const bought = await buy({ ...lamps, quantity: '4' });
   await invoice(ask, { ...lamps, quantity: '3' });
+  const movedToday = async () => {
+    const path = `business-reports/stock-balances?dateFrom=${today}&dateTo=${today}&search=Lamba`;
+    return (await ask<{ rows: object[] }>('GET', path)).data.rows;
+  };
+  const moved = await movedToday();
+  expect(moved).toMatchObject([{ in: 4, out: 3 }]);
   await spread(bought, { amount: '400' });
   expect((await figures(ask)).expenses - after.expenses).toBeCloseTo(300);
+  expect(await movedToday()).toEqual(moved);
 });
 
 test('what has no category and what a loan costs stand in the profit and in the budget alike', async () => {

@@ -106,6 +106,9 @@ const balancesOf = derived(balancesAfter);
 
 export const standingMovements = ({ stockMovements }: CompanyRecords) => standingAmong(stockMovements.all());
 
+/** Whether a movement brings nothing in or out: the costs of an import only change what goods are worth. */
+export const isRevaluation = ({ referenceType }: StockMovement) => referenceType === 'TRADE_FILE';
+
 /** Whether a movement stands: it is no reversal and has none. */
 export const isStanding = ({ stockMovements }: CompanyRecords, { id, reversalOfId }: Stored<StockMovement>) =>
   !reversalOfId && stockMovements.with('reversalOfId', id).length === 0;

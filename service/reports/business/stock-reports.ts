@@ -9,7 +9,7 @@ import {
 import { compareTexts, daysBetween, roundHalfUp, sum } from '@/lib';
 import { convert } from '../../finance/rates';
 import { groupedBy } from '../../grouped-by';
-import { isStanding, stockBalancesOn, worthOf } from '../../inventory/stock-balances';
+import { isRevaluation, isStanding, stockBalancesOn, worthOf } from '../../inventory/stock-balances';
 import type { Stored } from '../../store';
 import { withoutUndone } from '../../undoing';
 import {
@@ -106,7 +106,9 @@ export const stockBalanceReport: BusinessReport = (context) => {
   const rows = groupedBy(movedGoods(context, products), ({ line }) => keyOf(line)).flatMap(([, goods]) => {
     const [first] = goods;
     if (!first) return [];
-    const within = withoutUndone(goods.filter(({ day }) => day >= dateFrom));
+    const within = withoutUndone(
+      goods.filter(({ day, movement }) => day >= dateFrom && !isRevaluation(movement)),
+    );
     return [
       {
         ...labelsOf(first.line),
