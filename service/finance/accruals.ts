@@ -60,7 +60,7 @@ export const isStocked = ({ products }: CompanyRecords, { productId }: { product
   products.find(productId ?? '')?.type === 'STOCKED';
 
 /** The waybills that have moved goods of an invoice before it was written. */
-function waybillsOf({ tradeDocuments }: CompanyRecords, { consignmentId, sourceId }: TradeDocument) {
+export function waybillsOf({ tradeDocuments }: CompanyRecords, { consignmentId, sourceId }: TradeDocument) {
   const source = tradeDocuments.find(sourceId ?? '');
   const earlier = consignmentId
     ? tradeDocuments.with('consignmentId', consignmentId)

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Undoing } from '@/domain';
+import type { DecimalString, Undoing } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { closedDayText, requireOpenDay } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
@@ -69,16 +69,24 @@ export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMo
   return records.stockMovements.create({ ...movement, documentNumber, lines: complete });
 }
 
-/** Values anew what has moved since a movement that no longer counts. A closed period keeps its costs. */
-function valueWithout(records: CompanyRecords, { lines: gone }: StockMovement) {
+/**
+ * Values anew what has moved of some products, or once some lines cost something else. A closed period keeps
+ * its costs.
+ */
+export function valueAnew(
+  records: CompanyRecords,
+  productIds: readonly string[],
+  costs: ReadonlyMap<string, DecimalString> = new Map(),
+) {
   const { products, stockMovements } = records;
-  const affected = new Set(gone.map(({ productId }) => productId));
+  const affected = new Set(productIds);
   const balances: Balances = new Map();
   /** By how much the worth of each line has changed. */
   const changes = new Map<string, number>();
 
   const costOf = (line: StockLine) => {
-    const { productId, quantity, unitCost, isAtAverage, madeOf } = line;
+    const { id, productId, quantity, isAtAverage, madeOf } = line;
+    const unitCost = costs.get(id) ?? line.unitCost;
     if (madeOf) {
       const change = madeOf.share * sum(madeOf.lineIds.map((id) => changes.get(id) ?? 0));
       return change === 0 ? unitCost : (Number(unitCost) + change / Number(quantity)).toFixed(COST_DIGITS);
@@ -121,7 +129,10 @@ export function reverseMovement(records: CompanyRecords, movement: Stored<StockM
       direction: line.direction === 'IN' ? 'OUT' : 'IN',
     })),
   });
-  valueWithout(records, movement);
+  valueAnew(
+    records,
+    lines.map(({ productId }) => productId),
+  );
   return reversal;
 }
 

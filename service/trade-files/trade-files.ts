@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import {
   allocateCosts,
-  calcTradeLine,
   type TradeFileStatus,
   type TradeFileType,
   tradeFileCostSchema,
@@ -18,7 +17,7 @@ import { COST_DIGITS, total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, remove, requireMember } from '../route';
 import { matching, now, type Stored } from '../store';
-import type { TradeDocument } from '../trade/documents';
+import { netOf, type TradeDocument } from '../trade/documents';
 import { permissionTo, trader } from '../trade/permissions';
 
 type CostRequest = z.output<typeof tradeFileCostSchema>;
@@ -37,10 +36,6 @@ export type TradeFile = z.output<typeof tradeFileUpsertSchema> & {
 };
 
 const invoiceKinds = { IMPORT: 'PURCHASE_INVOICE', EXPORT: 'SALES_INVOICE' } as const;
-
-/** What a line comes to in lira, without tax. */
-const netOf = ({ exchangeRate }: TradeDocument, line: TradeDocument['lines'][number]) =>
-  calcTradeLine(line).net * Number(exchangeRate ?? 1);
 
 const netTotalOf = (document: TradeDocument) => total(document.lines.map((line) => netOf(document, line)));
 

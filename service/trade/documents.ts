@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
 import {
+  calcTradeLine,
   calcTradeTotals,
   type createTradeDocumentRequestSchema,
   TRADE_DOCUMENT_KIND_META,
@@ -36,6 +37,10 @@ export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
 
 export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>
   calcTradeTotals(lines, withholdingRate);
+
+/** What a line comes to in lira, without tax. */
+export const netOf = ({ exchangeRate }: TradeDocument, line: TradeLine) =>
+  calcTradeLine(line).net * Number(exchangeRate ?? 1);
 
 /** A waybill that an invoice has taken over was posted all the same. */
 export const wasPosted = ({ status, openStatus }: TradeDocument) =>

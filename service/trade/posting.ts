@@ -1,7 +1,6 @@
 import type { z } from 'zod';
 import {
   type CurrentAccountTransactionType,
-  calcTradeLine,
   cancelTradeDocumentRequestSchema,
   postTradeDocumentRequestSchema,
   type StockMovementType,
@@ -15,13 +14,13 @@ import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { reverseCash } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf } from '../inventory/stock';
-import { COST_DIGITS } from '../money';
 import { ownerOfDocument, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import type { Stored } from '../store';
 import { releaseImport } from '../trade-files/trade-files';
 import { eDocumentsOf, linksFor, parcelsOf, tillRefundsOf, undoingOfDocument } from './cancelling';
+import { unitCostOf, valueDelivered } from './delivered-goods';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { setEDocumentStatus } from './e-documents';
@@ -46,17 +45,16 @@ const EFFECTS: {
 /** The goods that posting moves, at what they cost the company in lira. */
 function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
   const { stockDirection: direction, side } = TRADE_DOCUMENT_KIND_META[document.kind];
-  const { warehouseId, exchangeRate = '1' } = document;
+  const { warehouseId } = document;
   if (!direction || !warehouseId) return [];
   const delivered = wasDelivered(records, document);
   return document.lines.flatMap((line) => {
-    const { productId, productVariantId, quantity, lotCode, serialNumbers, sourceLineId } = line;
+    const { id, productId, productVariantId, quantity, lotCode, serialNumbers, sourceLineId } = line;
     const isStocked = productId && records.products.get(productId).type === 'STOCKED';
     if (!isStocked || (delivered && sourceLineId)) return [];
-    const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
     // What customers get or bring back costs what it did before, and not what they pay.
-    const unitCost = side === 'PURCHASE' ? cost.toFixed(COST_DIGITS) : undefined;
-    const goods = { productId, productVariantId, quantity, lotCode, serialNumbers };
+    const unitCost = side === 'PURCHASE' ? unitCostOf(document, line) : undefined;
+    const goods = { id, productId, productVariantId, quantity, lotCode, serialNumbers };
     return [{ ...goods, warehouseId, direction, unitCost }];
   });
 }
@@ -125,7 +123,9 @@ export function postDocument(
     });
   }
   payAtOnce(records, document, payments);
-  return records.tradeDocuments.update(id, { status: 'POSTED' });
+  const posted = records.tradeDocuments.update(id, { status: 'POSTED' });
+  valueDelivered(records, posted);
+  return posted;
 }
 
 /**
@@ -154,6 +154,7 @@ export function cancelDocument(
     ...(isPosted ? cancellation(records, documentDate) : { status: 'CANCELLED' }),
     cancelReason,
   });
+  if (isPosted) valueDelivered(records, document);
   settleSource(records, sourceId);
   releaseRun(records, id);
   withdrawRequests(records, id);

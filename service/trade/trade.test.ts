@@ -287,3 +287,27 @@ test('goods on consignment are invoiced once, be it from their waybill or from t
   expect((await read(waybill.id)).lines[0]).toMatchObject({ remainingQuantity: '0' });
   expect((await convert(waybill, 'SALES_INVOICE')).status).toBe(422);
 });
+
+test('goods that a waybill brought without prices cost what their invoice says, as long as it stands', async () => {
+  const { ask, account, chair, write, convert, line } = await open();
+  const worth = async () => {
+    const { data } = await ask<{ summary: { grandTotal: string } }>('GET', 'inventory/stock-value');
+    return Number(data.summary.grandTotal);
+  };
+  const before = await worth();
+  const { data: waybill } = await write('PURCHASE_DELIVERY', [
+    line(chair, { quantity: '4', unitPrice: '0' }),
+  ]);
+  await ask('POST', `trade-documents/${waybill.id}/post`, {});
+  const { data: invoice } = await convert(waybill, 'PURCHASE_INVOICE', '3');
+  const [{ id: sourceLineId } = { id: '' }] = waybill.lines;
+  await ask('PUT', `trade-documents/${invoice.id}`, {
+    currentAccountId: account.id,
+    documentDate: today,
+    lines: [line(chair, { quantity: '3', unitPrice: '1500', sourceLineId })],
+  });
+  await ask('POST', `trade-documents/${invoice.id}/post`, {});
+  expect((await worth()) - before).toBeCloseTo(4500, 1);
+  await ask('POST', `trade-documents/${invoice.id}/cancel`, { reason: 'Yanlış fiyat' });
+  expect(await worth()).toBeCloseTo(before, 1);
+});
