@@ -54,7 +54,11 @@ export const invoiceTracking = {
 };
 
 const subscriptionQueries = createQueries('finance:payment-subscriptions:');
-const { post, put, remove } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
+const { post, put, remove } = createWrites(
+  'finance:payment-links:',
+  'finance:payment-subscriptions:',
+  'finance:trade:',
+);
 
 export const paymentSubscriptions = {
   list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),

@@ -98,10 +98,8 @@ export const accounts = {
       changes: ['finance:accounts:', 'branches:', 'setup:status:'],
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
-    // Money, reminders and the cards of branches show whom they are about.
-    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, {
-      changes: ['finance:', 'branches:', 'eng:reminders:'],
-    }),
+    // All areas show whom their records are about.
+    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, { changes: [''] }),
   setStatus: (body: BulkStatusUpdateRequest) =>
     post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. It is refused when one of the fields is gone. */

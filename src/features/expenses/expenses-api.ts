@@ -49,7 +49,7 @@ export const expenseClaims = {
       changes: ['finance:expenses:'],
     }),
   decide: (id: string, verdict: 'approve' | 'reject', body: ExpenseClaimDecision) =>
-    post(`${pathOf(id)}/${verdict}`, body),
+    post(apiPath`expense-claims/${id}/${verdict}`, body),
   pay: (id: string, cashAccountId: string) =>
     post(`${pathOf(id)}/pay`, { cashAccountId }, { changes: ['finance:'] }),
   cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),

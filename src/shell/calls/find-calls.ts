@@ -6,13 +6,16 @@ import { isRecord } from '@/lib';
 
 type Read = Query<unknown> | PagedQuery<PagedResult<unknown>>;
 type Run = (...given: unknown[]) => unknown;
-/** The path has one of `blanks` in the place of each id that the call is given. */
+/** The path has a blank in the place of each id that the call is given. */
 export type Call = { path: string; run: Run; isRead: boolean };
+
+const isFunction = (value: unknown): value is Run => typeof value === 'function';
 
 const source = join(__dirname, '../..');
 
-/** What stands for the things that a call is given, until there are any. */
-export const blanks = ['BLANK0', 'BLANK1', 'BLANK2', 'BLANK3'];
+/** What stands for the things that a call is given, until there are any. Ids may be anything, so a path must escape them. */
+export const blanks = ['?0', '?1', '?2', '?3'];
+export const inPath = encodeURIComponent;
 export const isBlank = (value: unknown) => blanks.some((blank) => blank === value);
 
 export const isRead = (value: unknown): value is Read =>
@@ -26,7 +29,7 @@ function findFunctions(): Set<Run> {
   const add = (value: unknown, name: string) => {
     if (isRecord(value)) for (const [member, part] of Object.entries(value)) add(part, member);
     // Hooks, and what makes such objects, ask for nothing.
-    else if (typeof value === 'function' && !/^use[A-Z]|Calls$|Api$/.test(name)) found.add(value as Run);
+    else if (isFunction(value) && !/^use[A-Z]|Calls$|Api$/.test(name)) found.add(value);
   };
   for (const file of readdirSync(source, { recursive: true, encoding: 'utf8' }))
     if (/(-api|data\/api\/[^.]*)\.ts$/.test(file)) add({ ...require(join(source, file)) }, '');

@@ -3,9 +3,10 @@ import { z } from 'zod';
 import { apiClient } from '@/data';
 import { addDays, isRecord } from '@/lib';
 import { todayIso } from '@/ui';
-import { blanks, isBlank } from './find-calls';
+import { blanks, inPath, isBlank } from './find-calls';
 
-const MOST_RECORDS = 12;
+const FEW_RECORDS = 6;
+const MOST_RECORDS = 20;
 const MOST_VALUES = 20;
 
 const singular = (name: string) => name.replace(/ies$/, 'y').replace(/s$/, '');
@@ -32,12 +33,22 @@ function areRelated(one: string, other: string): boolean {
 export class Held {
   private readonly values = new Map<string, Set<unknown>>();
   private readonly found = new Map<string, unknown[]>();
-  /** The kinds of records that name each id. */
+  /** The status of each record, and the kinds of others that name its id. */
   private readonly namedBy = new Map<unknown, Set<string>>();
 
+  private readonly versions = new Map<unknown, unknown>();
+
   constructor(records: readonly object[]) {
-    for (const record of records) this.note(record, '', Object.keys(record).join());
+    for (const record of records) {
+      // Those of one kind begin alike.
+      this.note(record, '', Object.keys(record).slice(0, 3).join());
+      if (!('id' in record)) continue;
+      if ('version' in record) this.versions.set(record.id, record.version);
+      if ('status' in record) this.addKind(record.id, `${Object(record).kind} ${record.status}`);
+    }
   }
+
+  versionOf = (id: unknown) => this.versions.get(id);
 
   /** Notes values under the name that records have for them. */
   note(value: unknown, name: string, kind = ''): void {
@@ -47,8 +58,12 @@ export class Held {
     else if (value !== null && value !== undefined && name !== 'id') {
       const known = this.values.get(name) ?? new Set();
       if (known.size < MOST_VALUES) this.values.set(name, known.add(value));
-      if (name.endsWith('Id')) this.namedBy.set(value, (this.namedBy.get(value) ?? new Set()).add(kind));
+      if (name.endsWith('Id')) this.addKind(value, kind);
     }
+  }
+
+  private addKind(id: unknown, kind: string): void {
+    this.namedBy.set(id, (this.namedBy.get(id) ?? new Set()).add(kind));
   }
 
   /** The values of this name, and of names that say the same. */
@@ -62,15 +77,16 @@ export class Held {
     return found;
   }
 
-  /** A few of these records: those that the most kinds of others name between them, as most lists show them. */
+  /** A few of these records, among them one of each status and one for each kind of others that name them. */
   mostNamed(ids: readonly string[]): string[] {
     const seen = new Set<string>();
     const newKinds = (id: string) =>
       [...(this.namedBy.get(id) ?? [])].filter((kind) => !seen.has(kind)).length;
     const rest = [...ids];
     const chosen: string[] = [];
-    while (rest.length > 0 && chosen.length < MOST_RECORDS) {
+    while (rest.length > 0) {
       const most = Math.max(...rest.map(newKinds));
+      if (most === 0 && chosen.length >= FEW_RECORDS) break;
       const [next = ''] = rest.splice(
         rest.findIndex((id) => newKinds(id) === most),
         1,
@@ -82,8 +98,17 @@ export class Held {
   }
 }
 
-/** How an entry is made up: each turn chooses others, for all members of a request or for those alone that it needs. */
-export type Way = { turn: number; whole: boolean; idName?: string };
+/** How an entry is made up: each turn chooses others, for all members of a request or for names and what it needs. */
+export type Way = {
+  turn: number;
+  whole: boolean;
+  /** Makes names and codes differ. */
+  number: number;
+  /** The record that is changed. */
+  record?: string;
+  /** What others call the id of such a record. */
+  idName?: string;
+};
 
 /** An entry that the contract takes. What the call has sent itself stays. */
 export function entryFor(schema: z.core.$ZodType, sent: unknown, held: Held, way: Way, name = ''): unknown {
@@ -99,8 +124,9 @@ export function entryFor(schema: z.core.$ZodType, sent: unknown, held: Held, way
     const entries = Object.entries<z.core.$ZodType>(schema.shape).map(([member, inner]) => {
       const own = given[member];
       if (own !== undefined && !isBlank(own)) return [member, own];
-      // A search would leave nothing in a list.
-      const isNeeded = (way.whole && member !== 'search') || !z.safeParse(inner, undefined).success;
+      // A search would leave nothing in a list, and a change without a new name may change nothing in sight.
+      const isWanted = way.whole ? member !== 'search' : way.number > 0 && /name$/i.test(member);
+      const isNeeded = isWanted || !z.safeParse(inner, undefined).success;
       return [member, isNeeded ? entryFor(inner, undefined, held, way, member) : undefined];
     });
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
@@ -113,10 +139,20 @@ export function entryFor(schema: z.core.$ZodType, sent: unknown, held: Held, way
   if (schema instanceof z.ZodEnum) return pick(schema.options);
   if (schema instanceof z.ZodLiteral) return schema.value;
 
+  if (name === 'version') return held.versionOf(way.record);
   const known = held.named(name === 'id' ? (way.idName ?? name) : name).filter(isTaken);
-  if (/(Id|^id|version)$/.test(name)) return pick(known);
+  if (/(Id|^id)$/.test(name)) return pick(known);
   const day = addDays(todayIso(), way.turn);
-  const made = [`Yeni ${name}`, `YENI-${way.turn}`, '2', 2, true, day, day.slice(0, 7), '09:00'];
+  const made = [
+    `Yeni ${name} ${way.number}`,
+    `YENI-${way.number}`,
+    '2',
+    2,
+    true,
+    day,
+    day.slice(0, 7),
+    '09:00',
+  ];
   return made.find(isTaken) ?? pick(known);
 }
 
@@ -137,16 +173,16 @@ export function argumentFinder(held: Held) {
   }
 
   return async function argumentsFor(path: string, given = blanks): Promise<string[][]> {
-    const blank = blanks.find((one) => path.includes(`/${one}`));
+    const blank = blanks.find((one) => path.includes(inPath(one)));
     if (!blank) return [given];
-    const list = path.slice(0, path.indexOf(`/${blank}`));
+    const list = path.slice(0, path.indexOf(inPath(blank)) - 1);
     const ids = known.get(list) ?? (await idsAfter(list));
     known.set(list, ids);
     const choices: string[][] = [];
     for (const id of ids) {
       if (choices.length >= MOST_RECORDS) break;
       const next = given.map((one) => (one === blank ? id : one));
-      choices.push(...(await argumentsFor(path.replace(blank, id), next)));
+      choices.push(...(await argumentsFor(path.replace(inPath(blank), id), next)));
     }
     return choices;
   };

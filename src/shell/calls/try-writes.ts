@@ -2,13 +2,11 @@
 import { findOutdated, keepShown } from '@/data/outdated-answers';
 import { startSignedIn } from '@/data/testing';
 import * as contracts from '@/domain/core/common/check-request';
-import { type Call, fetchRead, findCalls, isBlank, isRead } from './find-calls';
+import { blanks, type Call, fetchRead, findCalls, inPath, isBlank, isRead } from './find-calls';
 import { argumentFinder, entryFor, Held, idNameOf, idsIn, type Way } from './made-up-entries';
 
-const ways: readonly Way[] = [0, 1, 2].flatMap((turn) => [true, false].map((whole) => ({ turn, whole })));
-const asItComes: Way = { turn: 0, whole: false };
-/** On so many records each write is made: no single one is on all lists. */
-const RECORDS = 4;
+const ways = [0, 1].flatMap((turn) => [true, false].map((whole) => ({ turn, whole })));
+const asItComes: Way = { turn: 0, whole: false, number: 0 };
 
 /** Reads the lists and figures of all areas, then makes one write after the other, each with all as it was. */
 export async function tryWrites() {
@@ -36,18 +34,21 @@ export async function tryWrites() {
       }
     }
   }
-  const hasIds = ({ path }: Call) => path.includes('/BLANK');
+  const hasIds = ({ path }: Call) => blanks.some((blank) => path.includes(inPath(blank)));
   const reads = calls.filter((call) => call.isRead);
   for (const call of reads) if (!hasIds(call)) await read(call);
   for (const call of reads) if (hasIds(call)) await read(call);
 
   const goBack = service.checkpoint();
   const showAgain = keepShown();
+  let number = 0;
 
   /** Makes the write in the first way that the service takes. */
   async function write({ path, run }: Call, given: readonly string[]): Promise<boolean> {
+    const record = given.findLast((one) => !isBlank(one));
     for (const next of ways) {
-      way = { ...next, idName: idNameOf(path.split('/')[0] ?? '') };
+      number += 1;
+      way = { ...next, number, record, idName: idNameOf(path.split('/')[0] ?? '') };
       showAgain();
       try {
         await run(...given);
@@ -67,8 +68,7 @@ export async function tryWrites() {
     // Whoever has signed out makes no further write.
     if (call.isRead || /^(auth|sessions)/.test(call.path)) continue;
     let successes = 0;
-    for (const given of await argumentsFor(call.path))
-      if (successes < RECORDS && (await write(call, given))) successes += 1;
+    for (const given of await argumentsFor(call.path)) if (await write(call, given)) successes += 1;
     if (successes > 0) {
       made.push(call.path);
       outdated.push(...(await findOutdated()));

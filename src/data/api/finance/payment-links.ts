@@ -54,7 +54,11 @@ export type PaymentGatewaySetting = {
   paytrNotificationUrl?: string | null;
 };
 
-const { post, put } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
+const { post, put } = createWrites(
+  'finance:payment-links:',
+  'finance:payment-subscriptions:',
+  'finance:trade:',
+);
 
 const linkQueries = createQueries('finance:payment-links:');
 

@@ -165,7 +165,7 @@ export type PriceCheckResult = {
 export function productCalls(client: InventoryClient) {
   const productQueries = createQueries('inv:products:', client);
   const fileQueries = createQueries('files:', client);
-  const { post, patch, remove } = writesOver(client)('inv:', 'finance:reports:');
+  const { post, patch, remove } = writesOver(client)('inv:', 'finance:', 'trade:templates:');
 
   return {
     products: {

@@ -52,9 +52,10 @@ export function warehouseCalls(client: InventoryClient) {
   const warehouseQueries = createQueries('inv:warehouses:', client);
   const { post, patch, remove } = writesOver(client)(
     'inv:',
-    'finance:reports:',
+    'finance:',
     'ref:warehouses:',
     'branches:',
+    'retail:',
     'setup:status:',
   );
 
