@@ -66,6 +66,7 @@ test('an invoice is begun before its customer exists, and outlives an app that e
 test.each([
   ['/finance/cash/new?type=EXPENSE', 'Tahsilat', 'Açıklama (isteğe bağlı)', 'Tahsilat kaydet'],
   ['/accounting/entries/new', 'Satır ekle', 'Açıklama', 'Kaydet'],
+  ['/finance/cash/bulk', 'Ödeme satırı ekle', 'Açıklama', 'Tümünü kaydet'],
 ])(
   'what is typed at %s after a press on "%s" comes back in the same form',
   async (page, first, field, save) => {
@@ -83,12 +84,14 @@ test.each([
 
 describe.each(['before', 'after'])('the app ends %s the service has done a save', (end) => {
   /** Fills in a form, and ends the app while it is saved. */
-  async function endOver(page: string, field: string, text: string, save: string) {
+  async function endOver(page: string, entries: Record<string, string>, save: string) {
     const app = renderRouter('./src/app', { initialUrl: '/(tabs)' });
     await screen.findByText('Ana ekranı düzenle');
     act(() => router.push(page as Href));
-    await screen.findByLabelText(field);
-    type(field, text);
+    for (const [field, text] of Object.entries(entries)) {
+      await screen.findByLabelText(field);
+      type(field, text);
+    }
     const breakOff = stallRequests(/^(POST|PATCH) /, { arrive: end === 'after' });
     await press(save);
     return restart(app, async () => breakOff());
@@ -96,7 +99,7 @@ describe.each(['before', 'after'])('the app ends %s the service has done a save'
 
   test('a new record is there once, and told of', async () => {
     await startSignedIn();
-    const { getPathname } = await endOver('/tasks/new', 'Başlık', 'Raf sayımı', 'Görev oluştur');
+    const { getPathname } = await endOver('/tasks/new', { Başlık: 'Raf sayımı' }, 'Görev oluştur');
     await screen.findByText(/Görev oluşturuldu\.$/);
     const query = { search: 'Raf sayımı' };
     const { items } = await apiClient.get<PagedResult<{ id: string }>>('tasks', { query });
@@ -106,9 +109,16 @@ describe.each(['before', 'after'])('the app ends %s the service has done a save'
   test('a changed one has the changes', async () => {
     await startSignedIn();
     const [account] = (await finance.accounts('Ada Mimarlık').fetch()).items;
-    await endOver(`/current-accounts/${account?.id}/edit`, 'Ticari Unvan', 'Ada İnşaat', 'Kaydet');
+    await endOver(`/current-accounts/${account?.id}/edit`, { 'Ticari Unvan': 'Ada İnşaat' }, 'Kaydet');
     await screen.findByText(/Ada İnşaat kaydedildi\.$/);
     expect((await finance.accounts('Ada İnşaat').fetch()).items).toHaveLength(1);
+  });
+
+  test('the user is told of one in a panel that could undo by now what others have entered', async () => {
+    await startSignedIn();
+    const rate = { 'Alış (1 birim = ? TL)': '41', Satış: '42' };
+    await endOver('/finance/currency-rates', rate, 'Kuru kaydet');
+    await screen.findByText(/^Elle kur girişi: .*kaydedilmiş olabilir/);
   });
 });
 

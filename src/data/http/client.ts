@@ -15,7 +15,7 @@ import {
 import type { FilePart } from './file-part';
 import { createIdempotencyKey } from './idempotency-key';
 import { sendFile, UploadInterrupted } from './multipart';
-import { runUnderKey } from './open-writes';
+import { noteWrite, runUnderKey } from './open-writes';
 
 export type PageMeta = { total: number; totalPages: number; page?: number; pageSize?: number };
 export type PagedResult<Item> = { items: Item[]; meta: PageMeta };
@@ -332,6 +332,7 @@ export class ApiClient {
     try {
       if (needsKey(call)) return (await this.runKeyed(path, call, checkDecision)) as T;
       if (!this.lostDeletions.has(call.url)) await checkDecision();
+      await this.noteRepeatable(path, call);
       return (await this.run(call)) as T;
     } finally {
       if (options.changes) this.config.onChanged?.(options.changes);
@@ -351,14 +352,29 @@ export class ApiClient {
       });
     if (idempotent) {
       await checkDecision();
+      await this.noteRepeatable(path, call);
       return run(createKey());
     }
     return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, {
       before: checkDecision,
       // What belongs to no company is about the user's own account.
       mayHoldPassword: options.skipTenantHeaders,
-      describe: (key) => ({ key, path, body: bodyWith(key), changes: options.changes ?? [] }),
+      describe: (key) => ({
+        key,
+        method: 'POST',
+        path,
+        body: bodyWith(key),
+        changes: options.changes ?? [],
+      }),
     });
+  }
+
+  /** Tells of a write that may be done twice, but for those about the user's own account, such as a password. */
+  private async noteRepeatable(path: string, call: Call): Promise<void> {
+    const { method, body, options } = call;
+    if (!isWrite(call) || method === 'GET' || method === 'DELETE' || options.skipTenantHeaders) return;
+    const { changes = [] } = options;
+    await noteWrite({ key: createIdempotencyKey('mob'), method, path, body, changes, mayUndo: true });
   }
 
   private async run(call: Call): Promise<unknown> {

@@ -42,16 +42,29 @@ export function keepOpenWrites(): () => void {
 export type WriteKeys = Readonly<Record<string, string>>;
 
 /** A write as it can be sent again. */
-export type KeyedWrite = { key: string; path: string; body: unknown; changes: readonly QueryFamily[] };
+export type SentWrite = {
+  key: string;
+  method: 'POST' | 'PUT' | 'PATCH';
+  path: string;
+  body: unknown;
+  changes: readonly QueryFamily[];
+  /** Whether it says how something is to be: sent later, it would undo what others have done since. */
+  mayUndo?: boolean;
+};
 
-type Note = (id: string, key: string, write?: KeyedWrite) => Promise<void>;
+type Note = (sent: { keys: WriteKeys; write?: SentWrite }) => Promise<void>;
 
 const notes = new Set<Note>();
 
-/** Tells the key of each write that begins until the returned function is called. It leaves once that is noted. */
-export function noteKeys(note: Note): () => void {
+/** Tells of each write that begins until the returned function is called. It leaves once that is noted. */
+export function noteWrites(note: Note): () => void {
   notes.add(note);
   return () => void notes.delete(note);
+}
+
+/** Tells of a write that needs no key to be known again by. */
+export async function noteWrite(write: SentWrite): Promise<void> {
+  for (const note of notes) await note({ keys: {}, write });
 }
 
 /** Knows writes again whose keys were noted, however long ago that was. */
@@ -73,7 +86,7 @@ type WriteOptions = {
   /** Whether it could be guessed by its hash, so that the device must not keep that. */
   mayHoldPassword?: boolean;
   /** How it can be sent again by others than who began it. */
-  describe?: (key: string) => KeyedWrite;
+  describe?: (key: string) => SentWrite;
 };
 
 /**
@@ -102,7 +115,7 @@ export async function runUnderKey<T>(
     if (!known) await before?.();
     open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
-    for (const note of inMemory ? [] : notes) await note(id, key, describe?.(key));
+    for (const note of inMemory ? [] : notes) await note({ keys: { [id]: key }, write: describe?.(key) });
     try {
       const answer = await run(key);
       open.delete(id);

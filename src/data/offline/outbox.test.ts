@@ -325,13 +325,15 @@ describe('when the app starts again', () => {
     },
   );
 
-  test('what a form has sent by itself is finished, unless it had its answer', async () => {
+  test('what a form has sent by itself is finished or asked about, unless it had its answer', async () => {
     const { scope } = await startSignedIn();
     const app = startApp();
     await app.setOutboxScope(scope);
-    const hold = (name: string) =>
+    const hold = (name: string, mayUndo = false) =>
       app.holdForForm(`Yeni cari ${name}`, {
         key: name,
+        method: 'POST',
+        mayUndo,
         path: 'current-accounts',
         body: { name },
         changes: [],
@@ -339,6 +341,7 @@ describe('when the app starts again', () => {
     await hold('Yeni 1');
     const end = await hold('Yeni 2');
     end(true);
+    await hold('Yeni 3', true);
     await app.flushOutbox();
     expect(await booked()).toEqual([]);
 
@@ -347,6 +350,7 @@ describe('when the app starts again', () => {
     await next.flushOutbox();
     expect(next.getRecoveredWrites()).toMatchObject([{ label: 'Yeni cari Yeni 1' }]);
     expect(await booked()).toEqual(['Yeni 1']);
+    expect(next.getOutbox().filter(next.isUnseenRefusal)).toMatchObject([{ label: 'Yeni cari Yeni 3' }]);
   });
 
   test('a record that can’t be read is left alone', async () => {

@@ -23,11 +23,11 @@ import {
   isServerError,
   isUnreachableError,
 } from '../http/errors';
-import { type KeyedWrite, runUnderKey } from '../http/open-writes';
+import { runUnderKey, type SentWrite } from '../http/open-writes';
 import type { QueryFamily } from '../queries/families';
 import { holdReaders } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
-import { type OutboxOperation, scopesOnDevice, WaitingWrites } from './waiting-writes';
+import { atNextStart, type OutboxOperation, scopesOnDevice, WaitingWrites } from './waiting-writes';
 
 export type { OutboxOperation };
 
@@ -171,27 +171,30 @@ export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResul
   });
 }
 
+type NewWrite = Omit<OutboxRequest, 'schema'> & Pick<OutboxOperation, 'mayUndo'>;
+
 function newWrite(
   queue: WaitingWrites | null,
   id: string,
-  { label, method = 'POST', path, body, after, changes }: Omit<OutboxRequest, 'schema'>,
+  { label, method = 'POST', path, body, after, changes, mayUndo }: NewWrite,
 ): OutboxOperation {
   const companyId = queue?.tenant.companyId ?? '';
-  const write = { id, companyId, label, method, path, body, after, changes, createdAt: Date.now() };
+  const write = { id, companyId, label, method, path, body, after, changes, mayUndo, createdAt: Date.now() };
   return { ...write, attempts: 0, status: 'pending', error: null, lastTriedAt: null };
 }
 
 /**
- * Keeps a write on the device that a form sends by itself: if the app ends over it, the next start finishes it.
+ * Keeps a write on the device that a form sends by itself: if the app ends over it, the next start finishes it, or
+ * asks the user where that could undo what others have done.
  * Gives what ends that, with the form's answer or without one: then the write waits here like any other.
  */
-export async function holdForForm(label: string, write: KeyedWrite): Promise<(isAnswered: boolean) => void> {
+export async function holdForForm(label: string, write: SentWrite): Promise<(isAnswered: boolean) => void> {
   const queue = current;
-  const held = newWrite(queue, write.key, { label, ...write });
-  await queue?.put({ ...held, isWithForm: true }).catch(() => {});
+  const held = { ...newWrite(queue, write.key, { label, ...write }), isWithForm: true };
+  await queue?.put(held).catch(() => {});
   return (isAnswered) => {
     if (isAnswered) void takeOff(queue, held);
-    else queue?.put({ ...held, wasInterrupted: true }).catch(() => {});
+    else queue?.put(atNextStart(held)).catch(() => {});
   };
 }
 

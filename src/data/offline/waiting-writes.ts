@@ -25,6 +25,8 @@ export type OutboxOperation = {
   conflictSince?: number;
   /** How often the service broke down over it while it took other writes. */
   breakdowns?: number;
+  /** Sent later, it would undo what others have done since: then the user decides on it. */
+  mayUndo?: boolean;
   /** A form still waits for its first answer. */
   isWithForm?: boolean;
   /** The app was ended while a form waited for its first answer. */
@@ -124,8 +126,12 @@ export class WaitingWrites {
   }
 }
 
+const INTERRUPTED =
+  'Uygulama kapanınca yanıtı alınamadı; kaydedilmiş olabilir. Kaydı kontrol edin, eksikse tekrar deneyin.';
+
 /** What is under way when the app stops waits again. */
-function atNextStart({ isWithForm, ...operation }: OutboxOperation): OutboxOperation {
+export function atNextStart({ isWithForm, ...operation }: OutboxOperation): OutboxOperation {
+  if (isWithForm && operation.mayUndo) return { ...operation, status: 'failed', error: INTERRUPTED };
   const status = operation.status === 'sending' ? 'pending' : operation.status;
   return { ...operation, status, wasInterrupted: isWithForm || operation.wasInterrupted };
 }

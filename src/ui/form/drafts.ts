@@ -4,7 +4,14 @@
  */
 import { useLocalSearchParams, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { deviceStore, getOfflineCacheScope, holdForForm, noteKeys, recallKeys, type WriteKeys } from '@/data';
+import {
+  deviceStore,
+  getOfflineCacheScope,
+  holdForForm,
+  noteWrites,
+  recallKeys,
+  type WriteKeys,
+} from '@/data';
 import { AppState } from '@/design-system';
 import { changedFields } from '@/lib';
 import type { Page } from '../screens/navigation';
@@ -28,7 +35,7 @@ const unanswered = new Map<string, Sent>();
 const underWay = new Set<string>();
 /** The pages of the forms that fill them: these alone are found again after hours. */
 const pages = new Map<string, Page>();
-/** What the user knows the other forms by. Nobody is led back to them: the next start itself finishes their saves. */
+/** What the user knows the other forms by, if not by their screen. Nobody is led back to them: the next start itself finishes their saves. */
 const titles = new Map<string, string>();
 const held = new Map<string, Awaited<ReturnType<typeof holdForForm>>[]>();
 let picking: Interruption | undefined;
@@ -188,6 +195,7 @@ export async function sendDraft<Saved>(
   { values, request }: Omit<Sent, 'keys'>,
   kept: object,
   send: () => Promise<Saved>,
+  screenTitle?: string,
 ): Promise<Saved> {
   const name = nameOf(kept);
   const scope = getOfflineCacheScope();
@@ -198,9 +206,9 @@ export async function sendDraft<Saved>(
     return keepNow();
   };
   await Promise.all([recallKeys(keys), noteSent()]);
-  const title = secrets > 0 ? undefined : titles.get(name);
-  const stop = noteKeys(async (id, key, write) => {
-    keys = { ...keys, [id]: key };
+  const title = secrets > 0 || pages.has(name) ? undefined : (titles.get(name) ?? screenTitle);
+  const stop = noteWrites(async ({ keys: added, write }) => {
+    keys = { ...keys, ...added };
     await noteSent();
     if (title && write) held.set(name, [...(held.get(name) ?? []), await holdForForm(title, write)]);
   });

@@ -68,7 +68,7 @@ export function FormScreen<Values extends object, Saved>({
   ...screen
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
-  useLastingDraft(form.values, !stayOpen && !onClose);
+  useLastingDraft(form.values, !onClose);
   const saveAndLeave = useSaveAndLeave({ ...form, backTo });
   /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
   const saveAndTell = async () => {

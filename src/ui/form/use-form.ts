@@ -7,6 +7,7 @@ import { changedFields, hasChanges, mergeChanges } from '@/lib';
 import type { PickerOption } from '../constants';
 import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
+import { useScreenTitle } from '../screens/navigation';
 import { useKeepContent } from '../screens/require-permission';
 import { type Edits, withoutBlankTexts } from './blank-texts';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
@@ -164,6 +165,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const { busy, run, error, setError } = useLocalAction();
+  const screenTitle = useScreenTitle();
   const [holds, setHolds] = useState(0);
   const isSending = busy !== null || locked;
   useKeepContent(dirty || locked);
@@ -187,7 +189,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
   const send = (sent: Sent<Values, Request>) => {
     const submitSent = () => submit(sent.request, sent.values);
-    return canWait ? submitSent() : sendDraft(sent, kept, submitSent);
+    return canWait ? submitSent() : sendDraft(sent, kept, submitSent, screenTitle());
   };
   const attempt = async (sent: Sent<Values, Request>) => {
     try {

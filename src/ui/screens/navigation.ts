@@ -26,6 +26,13 @@ export function useResetTo(): (page: Href) => void {
   };
 }
 
+/** Tells what stands above the screen that the user sees by then. */
+export function useScreenTitle(): () => string | undefined {
+  const navigation = useNavigationContainerRef();
+  // There is none where the root layout has failed.
+  return () => (navigation?.isReady() ? Object(navigation.getCurrentOptions()).title : undefined);
+}
+
 export type Page = { pathname: string; params: Record<string, string | string[]> };
 
 /** Tells the page that the user sees by then, without the parameters of the pages below it: they may name another record. */
