@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
 import type { Product } from './products';
@@ -29,6 +30,10 @@ export const stockListRoutes = [
   ),
   get('warehouses/:id/stock', requireMember('warehouse.view'), (context) => {
     const { id } = context.records.warehouses.get(context.param('id'));
-    return context.records.products.all().flatMap((product) => stockRows(context, product, id));
+    const { productIds } = context.query(z.object({ productIds: z.string().optional() }));
+    const wanted = productIds?.split(',');
+    return context.records.products
+      .all()
+      .flatMap((product) => (wanted?.includes(product.id) === false ? [] : stockRows(context, product, id)));
   }),
 ];

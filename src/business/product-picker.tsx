@@ -52,7 +52,14 @@ export function ProductPicker({
 }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const { products, loading, error } = useProductSearch(visible, search, stockedOnly);
-  const stock = useQuery(visible && warehouseId ? inventory.warehouses.stock(warehouseId) : null).data;
+  const stockRead =
+    visible && warehouseId && products.length > 0
+      ? inventory.warehouses.stock(
+          warehouseId,
+          products.map(({ id }) => id),
+        )
+      : null;
+  const stock = useQuery(stockRead).data;
   const { active } = useScannerDevices();
   const action = useLocalAction();
   /** The product of which the user is to choose a variant. */
@@ -95,12 +102,9 @@ export function ProductPicker({
     else pickVariant(loaded, defaultVariantOf(loaded)?.id);
   };
 
-  const shown = new Set(products.map(({ id }) => id));
-  // A warehouse holds too much to look through all of it for each row.
-  const shownStock = stock?.filter(({ productId }) => shown.has(productId));
   const availableOf = ({ id, stockAvailable }: ProductSummary) =>
     warehouseId && stockAvailable !== null
-      ? shownStock && sumIn(shownStock.filter(({ productId }) => productId === id))
+      ? stock && sumIn(stock.filter(({ productId }) => productId === id))
       : stockAvailable;
   /** Answers whether the product is one that may be chosen. */
   const pickScanned = (scanned: ProductPick, staysOpen = false): boolean => {

@@ -73,7 +73,11 @@ export function warehouseCalls(client: InventoryClient) {
         patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
       removeLocation: (id: string, locationId: string) =>
         remove(apiPath`warehouses/${id}/locations/${locationId}`),
-      stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
+      /** Of all that lies there, or of these products alone. */
+      stock: (id: string, productIds?: readonly string[]) =>
+        warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`, {
+          query: { productIds: productIds?.join() },
+        }),
     },
   };
 }
