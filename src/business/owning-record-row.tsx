@@ -13,7 +13,7 @@ const WAYS_BACK: Partial<Record<NamedRecordType, string>> = {
 export function OwningRecordRow({ record }: { record: NamedRecord }) {
   const open = useWayTo()(addressOf(record));
   const name = nameOf(record);
-  if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
+  if (!open) return <Notice>{`${name} ile oluştu; yalnızca oradan geri alınır.`}</Notice>;
   const subtitle = WAYS_BACK[record.type] ?? 'Geri almak için bu kaydı iptal edin';
   return <LinkRow title={name} subtitle={subtitle} onPress={open} />;
 }
