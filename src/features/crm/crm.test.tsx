@@ -93,6 +93,8 @@ test('a business becomes an account with an opportunity, and further results bel
   expect(screen.getAllByRole('button', { name: /cari olarak ekle$/, busy: true })).toHaveLength(2);
   release();
   await screen.findByRole('button', { name: 'Zafer Mobilya Outlet cari kartı aç' });
+  const imported = { name: 'Mevlana Mobilya ve Dekorasyon', phone: '0332 555 04 02' };
+  expect(service.records()).toContainEqual(expect.objectContaining(imported));
 
   service.fail({ outcome: 'drop-response', on: /import$/ });
   await press('Bosna Mobilya Dünyası cari + fırsat');
