@@ -38,6 +38,7 @@ test.each<Row>([
   [Permission.PERSONNEL_MANAGE, ['/personnel'], 'Yeni çalışan'],
   [Permission.PERSONNEL_MANAGE, ['/hr/payroll'], 'Bordroyu hesapla'],
   [Permission.SERVICE_MANAGE, ['/service'], 'Yeni servis kaydı'],
+  [Permission.SALES_MANAGE, ['/service', 'SRV000005'], 'Faturaya dönüştür'],
   [Permission.BRANCH_CREATE, ['/settings/branches'], 'Yeni şube'],
 ])('without %s %j offers no "%s"', async (lacking, way, action) => {
   await startSignedIn();
