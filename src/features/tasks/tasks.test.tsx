@@ -115,7 +115,7 @@ test('the calendar goes back over the end of a year', async () => {
 });
 
 describe('a payment over the limit', () => {
-  async function payOverLimit(isRightAccount: boolean) {
+  async function payOverLimit() {
     const { service } = await startSignedIn();
     for (const { id } of await approvalsApi.list('inbox').fetch())
       await approvalsApi.decide(id, 'reject', {});
@@ -123,9 +123,7 @@ describe('a payment over the limit', () => {
     const suppliers = await apiClient.get<{ items: { id: string }[] }>('current-accounts', {
       query: { search: 'Toros Orman', page: 1 },
     });
-    const till = tills.find(
-      ({ kind, currency }) => kind === 'BANK' && (currency === 'TRY') === isRightAccount,
-    );
+    const till = tills.find(({ kind, currency }) => kind === 'BANK' && currency === 'TRY');
     const payment = {
       type: 'PAYMENT',
       cashAccountId: till?.id ?? '',
@@ -144,7 +142,7 @@ describe('a payment over the limit', () => {
   }
 
   test('waits for its approver and is then paid once', async () => {
-    const { paid } = await payOverLimit(true);
+    const { paid } = await payOverLimit();
     expect(await paid()).toBe(0);
     type('Not (isteğe bağlı)', ' Uygundur ');
     await press('Onayla');
@@ -156,7 +154,7 @@ describe('a payment over the limit', () => {
   });
 
   test('was decided by somebody else meanwhile', async () => {
-    await payOverLimit(true);
+    await payOverLimit();
     const [request] = await approvalsApi.list('inbox').fetch();
     await approvalsApi.decide(request?.id ?? '', 'reject', {});
     await press('Onayla');
@@ -165,7 +163,7 @@ describe('a payment over the limit', () => {
   });
 
   test('leaves the inbox after a lost answer, and the screen finds out what came of it', async () => {
-    const { service } = await payOverLimit(true);
+    const { service } = await payOverLimit();
     service.fail({ outcome: 'drop-response', on: /approve$/ });
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
@@ -173,9 +171,14 @@ describe('a payment over the limit', () => {
   });
 
   test('says so when it was approved and could not be made', async () => {
-    const { paid } = await payOverLimit(false);
+    const { paid } = await payOverLimit();
+    const today = turkishDay(new Date());
+    const periods =
+      await apiClient.get<{ id: string; startDate: string; endDate: string }[]>('fiscal-periods');
+    const period = periods.find(({ startDate, endDate }) => startDate <= today && today <= endDate);
+    await apiClient.patch(`fiscal-periods/${period?.id}/close`, {});
     await press('Onayla');
-    await screen.findByText(/Onaylandı, işlenemedi · .* TRY hesabı değil\./);
+    await screen.findByText(/Onaylandı, işlenemedi · .*kapalı/);
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
     expect(await paid()).toBe(0);
   });
