@@ -52,6 +52,7 @@ test.each<Row>([
     setConnected(false);
     setConnected(true);
   });
-  await waitFor(() => expect(named(action)).toBeUndefined());
+  // To print what is still there would take minutes.
+  await waitFor(() => expect(named(action) === undefined).toBe(true));
   jest.restoreAllMocks();
 });
