@@ -42,6 +42,8 @@ const app = {
 
 module.exports = {
   projects: [contracts, service, app],
+  // Each file's app leaves something behind in its worker, which would grow past what a machine has.
+  workerIdleMemoryLimit: '1GB',
   // A busy machine takes its time, and the first screen of a test file loads the whole app.
   testTimeout: 180_000,
 };
