@@ -51,19 +51,31 @@ test("a company that isn't the user's gives way to the choice of one, which also
   expect(service.requests.at(-1)?.headers).not.toHaveProperty('x-company-id');
 });
 
-test('what a link opens waits for a session that can’t be restored yet, and so does all that lies on the phone', async () => {
+const signInByHand = async () => {
+  type('E-posta veya kullanıcı adı', 'sahip@ornek.test');
+  type('Şifre', 'kelvora-demo');
+  await press('Giriş Yap');
+  await press(/^Çınar Mobilya/);
+};
+const comeBack = () =>
+  act(async () => {
+    setConnected(false);
+    setConnected(true);
+  });
+
+test.each([
+  ['has returned', comeBack],
+  ['has signed in', signInByHand],
+])('what a link opens waits with all that lies on the phone until the user %s', async (_, enter) => {
   const { service } = await startSignedIn();
   service.fail({ outcome: 'drop', on: /users.me$/ });
   jest.mocked(deleteAllTemporaryFiles).mockClear();
   const { getPathnameWithParams } = open('/finance/cash/new?type=EXPENSE');
   await screen.findByText('Hoş geldiniz');
-  await act(async () => {
-    setConnected(false);
-    setConnected(true);
-  });
+  expect(deleteAllTemporaryFiles).not.toHaveBeenCalled();
+  await enter();
   await screen.findByLabelText('Açıklama');
   expect(getPathnameWithParams()).toBe('/finance/cash/new?type=EXPENSE');
-  expect(deleteAllTemporaryFiles).not.toHaveBeenCalled();
 });
 
 test('a session that ends in a changed form leaves nothing behind the sign-in page, and the form to its user', async () => {
@@ -79,9 +91,6 @@ test('a session that ends in a changed form leaves nothing behind the sign-in pa
   expect(router.canGoBack()).toBe(false);
   expect(deleteAllTemporaryFiles).toHaveBeenCalled();
 
-  type('E-posta veya kullanıcı adı', 'sahip@ornek.test');
-  type('Şifre', 'kelvora-demo');
-  await press('Giriş Yap');
-  await press(/^Çınar Mobilya/);
+  await signInByHand();
   await screen.findByDisplayValue('Kira');
 });

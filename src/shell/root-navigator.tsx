@@ -1,10 +1,10 @@
-import { type Href, Stack, useSegments } from 'expo-router';
+import { type Href, router, Stack, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useAuth, useTenant } from '@/data';
 import { deleteAllTemporaryFiles } from '@/devices/files';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
-import { stackHeader, useOpenPage, useResetTo } from '@/ui';
+import { RequirePermission, stackHeader, useOpenPage, useResetTo } from '@/ui';
 import { screens } from './screens';
 
 /** Where somebody who isn't signed in may stay. */
@@ -41,25 +41,31 @@ const titles: Readonly<Record<string, string>> = {
 };
 
 /**
- * Sends a signed-out user to sign-in, from wherever the session ended, and leads on from there once the session on
- * the device has let them in after all: to the page that they wanted to open, such as by a link.
+ * Sends a signed-out user to sign-in, from wherever the session ended. What they wanted to open, such as by a link,
+ * while the session on the device couldn't be restored, opens once that has let them in after all, or once they have
+ * signed in by hand and chosen a company.
  */
 function useSignInRedirects() {
   const startAt = useResetTo();
   const openPage = useOpenPage();
   const { status, isRestored, mayReturn } = useAuth();
   const [segment] = useSegments();
-  const wanted = useRef<Href>('/');
+  const wanted = useRef<Href>(undefined);
   const mustSignIn = status === 'unauthenticated' && segment !== undefined && !PUBLIC_SEGMENTS.has(segment);
   const mayEnter = isRestored && segment === 'login';
+  const isHome = status === 'authenticated' && segment === '(tabs)';
 
   const leadToSignIn = useEffectEvent(() => {
-    wanted.current = mayReturn ? (openPage() as Href) : '/';
+    wanted.current = mayReturn ? (openPage() as Href) : undefined;
     startAt('/login');
   });
   const leadIn = useEffectEvent(() => {
-    startAt(wanted.current);
-    wanted.current = '/';
+    startAt(wanted.current ?? '/');
+    wanted.current = undefined;
+  });
+  const leadOn = useEffectEvent(() => {
+    if (wanted.current) router.push(wanted.current);
+    wanted.current = undefined;
   });
   useEffect(() => {
     if (mustSignIn) leadToSignIn();
@@ -67,6 +73,9 @@ function useSignInRedirects() {
   useEffect(() => {
     if (mayEnter) leadIn();
   }, [mayEnter]);
+  useEffect(() => {
+    if (isHome) leadOn();
+  }, [isHome]);
 }
 
 /** Sends a user without a company to the choice of one, from every screen that shows a company's records. */
@@ -111,6 +120,10 @@ export function RootNavigator() {
         title: titles[route.name] ?? 'Kelvora',
         ...(route.name === 'select-company' && { headerBackVisible: false, headerLeft: () => null }),
       })}
+      // The areas do so for each of their own.
+      screenLayout={({ route, children }) =>
+        route.name in titles ? <RequirePermission>{children}</RequirePermission> : children
+      }
     />
   );
 }

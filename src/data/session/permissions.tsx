@@ -35,12 +35,23 @@ export const permissionsRead = createPrefetch(
   createQueries('session:').get<{ permissions: string[] }>('users/me/permissions'),
 );
 
+const NO_KEYS: readonly string[] = [];
+
 /** How old the answer may be when the app comes to the front, as phones stay open for days. */
 const freshMs = 5 * 60_000;
 /** A screen with several refused reads asks once. */
 const refusalPauseMs = 10_000;
+/** How often a right is asked for again that was taken away from under the user's hands. */
+const recheckMs = 10_000;
 
-const PermissionsContext = createContext<PermissionsState | null>(null);
+export const PermissionsContext = createContext<PermissionsState | null>(null);
+
+/** What somebody may do who holds these keys. */
+export const rightsOf = (permissions: readonly string[]) => ({
+  permissions,
+  can: (permission: string | readonly string[]) => hasPermission(permissions, permission),
+  canAny: (keys: readonly string[]) => hasAnyPermission(permissions, keys),
+});
 
 export function PermissionsProvider({ children }: { children: ReactNode }) {
   const { user, status } = useAuth();
@@ -86,14 +97,11 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
   useEffect(() => onResume(() => loadIfOlder(areKnown ? freshMs : 0)), [areKnown]);
   useEffect(() => onRefusedAccess(() => loadIfOlder(refusalPauseMs)), []);
 
-  const permissions = current?.permissions ?? [];
   const state: PermissionsState = {
-    permissions,
+    ...rightsOf(current?.permissions ?? NO_KEYS),
     // Until the session and the company are known, nothing can be said about the user's rights.
     loading: owner === null ? status !== 'unauthenticated' : current === undefined,
     error,
-    can: (permission) => hasPermission(permissions, permission),
-    canAny: (keys) => hasAnyPermission(permissions, keys),
     reload: load,
   };
 
@@ -104,4 +112,27 @@ export function usePermissions(): PermissionsState {
   const permissions = useContext(PermissionsContext);
   if (!permissions) throw new Error('usePermissions, PermissionsProvider içinde kullanılmalıdır.');
   return permissions;
+}
+
+/**
+ * Leaves a screen the rights that it had while it holds something typed, which would go with the part that needs
+ * them. They may be off for a moment alone, and until then the service refuses what is no longer allowed.
+ */
+export function KeptPermissions({ isKept, children }: { isKept: boolean; children: ReactNode }) {
+  const state = usePermissions();
+  const { permissions, reload } = state;
+  const [known, setKnown] = useState(permissions);
+  if (!isKept && known !== permissions) setKnown(permissions);
+  const lost = isKept ? known.filter((key) => !permissions.includes(key)) : NO_KEYS;
+  const isLost = lost.length > 0;
+
+  const askAgain = useEffectEvent(reload);
+  useEffect(() => {
+    if (!isLost) return;
+    const timer = setInterval(askAgain, recheckMs);
+    return () => clearInterval(timer);
+  }, [isLost]);
+
+  const rights = isLost ? { ...state, ...rightsOf([...permissions, ...lost]) } : state;
+  return <PermissionsContext value={rights}>{children}</PermissionsContext>;
 }

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
+import { PermissionsContext, rightsOf } from '@/data';
 import { TextInput } from '@/design-system';
 import { createEmitter } from '@/lib';
 import { ModuleStack } from './module-stack';
@@ -25,7 +26,13 @@ test('nothing that a screen holds outlives a change of company', () => {
     'area/_layout': () => <ModuleStack screens={{ index: { title: 'Cari Hesaplar' } }} />,
     'area/index': Search,
   };
-  renderRouter({ _layout: () => <Stack />, ...area }, { initialUrl: '/area' });
+  const rights = { ...rightsOf([]), loading: false, error: null, reload: async () => {} };
+  const root = () => (
+    <PermissionsContext value={rights}>
+      <Stack />
+    </PermissionsContext>
+  );
+  renderRouter({ _layout: root, ...area }, { initialUrl: '/area' });
   fireEvent.changeText(screen.getByLabelText('Ara'), 'Kaya');
   act(() => {
     mockCompanyId = 'b';

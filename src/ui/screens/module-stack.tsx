@@ -85,13 +85,9 @@ export function ModuleStack({ screens }: { screens: Screens }) {
         const { permission, any } = requirementOf(screen, { ...route.params });
         return (
           <ScreenEntryContext value={screen}>
-            {permission || any ? (
-              <RequirePermission permission={permission} any={any}>
-                {children}
-              </RequirePermission>
-            ) : (
-              children
-            )}
+            <RequirePermission permission={permission} any={any}>
+              {children}
+            </RequirePermission>
           </ScreenEntryContext>
         );
       }}

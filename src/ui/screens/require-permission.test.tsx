@@ -1,16 +1,14 @@
-import { render, screen } from '@testing-library/react-native';
-import { Text } from '@/design-system';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { PermissionsContext, rightsOf, usePermissions } from '@/data';
+import { Text, TextInput } from '@/design-system';
 import { RequirePermission, useKeepContent } from './require-permission';
 
-jest.mock('@/data', () => {
-  const data = jest.requireActual<typeof import('@/data')>('@/data');
-  const held = ['sales.manage', 'purchase.view'];
-  const usePermissions = () => ({
-    loading: false,
-    can: (keys: string | string[]) => data.hasPermission(held, keys),
-    canAny: (keys: string[]) => data.hasAnyPermission(held, keys),
-  });
-  return { ...data, usePermissions };
+const rights = (keys: string[]) => ({
+  ...rightsOf(keys),
+  loading: false,
+  error: null,
+  reload: async () => {},
 });
 
 test.each([
@@ -21,28 +19,38 @@ test.each([
   [{ any: [] }, false],
 ])('%j opens the screen: %s', (conditions, opens) => {
   render(
-    <RequirePermission {...conditions}>
-      <Text>Satışlar</Text>
-    </RequirePermission>,
+    <PermissionsContext value={rights(['sales.manage', 'purchase.view'])}>
+      <RequirePermission {...conditions}>
+        <Text>Satışlar</Text>
+      </RequirePermission>
+    </PermissionsContext>,
   );
   expect(screen.queryByText('Satışlar') !== null).toBe(opens);
   expect(screen.queryByTestId('permission-denied') !== null).toBe(!opens);
 });
 
-function Form({ holds }: { holds: boolean }) {
-  useKeepContent(holds);
-  return <Text>Satışlar</Text>;
+function Note() {
+  const [text, setText] = useState('');
+  useKeepContent(text !== '');
+  return <TextInput aria-label="Not" value={text} onChangeText={setText} />;
 }
 
-test('a screen stays without the right to open it, as long as it holds something typed', () => {
-  const show = (permission: string, holds: boolean) => (
-    <RequirePermission permission={permission}>
-      <Form holds={holds} />
-    </RequirePermission>
+const Sales = () => usePermissions().can('sales.manage') && <Note />;
+
+test('what was typed stays on its screen without the rights to either, until it is gone', () => {
+  const show = (...keys: string[]) => (
+    <PermissionsContext value={rights(keys)}>
+      <RequirePermission permission="sales.view">
+        <Sales />
+      </RequirePermission>
+    </PermissionsContext>
   );
-  render(show('sales.manage', true));
-  screen.rerender(show('cash.view', true));
-  screen.getByText('Satışlar');
-  screen.rerender(show('cash.view', false));
+  render(show('sales.view', 'sales.manage'));
+  const note = () => screen.getByLabelText('Not');
+  fireEvent.changeText(note(), 'Kapıda');
+  screen.rerender(show('sales.view'));
+  screen.rerender(show());
+  expect(note().props.value).toBe('Kapıda');
+  fireEvent.changeText(note(), '');
   screen.getByTestId('permission-denied');
 });

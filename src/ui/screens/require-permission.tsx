@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
-import { usePermissions } from '@/data';
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { KeptPermissions, usePermissions } from '@/data';
 import { Button, EmptyState } from '@/design-system';
 import { s } from '../constants';
 import { joinSentences } from '../format';
@@ -53,25 +53,20 @@ export function useKeepContent(isHolding: boolean, { outlivesRecord = false }: H
   useEffect(() => (isHolding ? keep({ outlivesRecord }) : undefined), [isHolding, outlivesRecord, keep]);
 }
 
-/** How often a right is asked for again that was taken away from under the user's hands. */
-const RECHECK_MS = 10_000;
-
-/** Shows a screen only to users who may see it in the selected company. */
+/** Shows a screen only to users who may see it in the selected company, or to all where it names no right. */
 export function RequirePermission({ permission, any, refusal, children }: RequirePermissionProps) {
   const { loading, error, can, canAny, reload } = usePermissions();
   const { isKept, keep } = useKeptContent();
   const granted = (!permission || can(permission)) && (!any || canAny(any));
-  const isLost = isKept && !granted;
-  const askAgain = useEffectEvent(reload);
-  // It may have been off for a moment alone, and the screen goes once it holds nothing more.
-  useEffect(() => {
-    if (!isLost) return;
-    const timer = setInterval(askAgain, RECHECK_MS);
-    return () => clearInterval(timer);
-  }, [isLost]);
 
-  if (loading) return <FullScreenLoader />;
-  if (granted || isKept) return <KeepContentContext value={keep}>{children}</KeepContentContext>;
+  if (loading && (permission || any)) return <FullScreenLoader />;
+  // It goes once it holds nothing more.
+  if (granted || isKept)
+    return (
+      <KeptPermissions isKept={isKept}>
+        <KeepContentContext value={keep}>{children}</KeepContentContext>
+      </KeptPermissions>
+    );
   if (!error) return refusal ?? <AccessDenied />;
   return (
     <Screen contentStyle={centered}>
