@@ -10,6 +10,7 @@ import {
   inFront,
   isChosen,
   isDrawn,
+  named,
   nameOf,
   tap,
   tapNamed,
@@ -25,6 +26,8 @@ import { FormBody } from './form-body';
  * needs stands beside it; all others are made up. A field with null is left as it is.
  */
 type Members = Readonly<Record<string, string | readonly [member: string, entry: string] | null>>;
+
+type Service = Awaited<ReturnType<typeof startSignedIn>>['service'];
 
 /** The owner fills in the form unless the row names somebody else. */
 export type FormRow = [way: Way, members: Members, email?: string];
@@ -137,6 +140,21 @@ function membersWith(entry: unknown, stored: unknown, path: string[] = []): stri
   return isSame(stored, entry) ? [path.join('.')] : [];
 }
 
+/** Saves the form in front, after the service has refused that once: the form says so and keeps what it holds. */
+async function saveAtLast(service: Service) {
+  const form = formInFront() ?? null;
+  const saveLabel = String(given(form, 'saveLabel') ?? 'Kaydet');
+  const asksFirst = given(form, 'confirm');
+  const save = async () => {
+    await tapNamed(saveLabel);
+    if (asksFirst) await tapNamed('Kaydet');
+  };
+  service.fail({ outcome: 422, on: /^(POST|PUT|PATCH)/ });
+  await save();
+  await waitFor(() => expect(nameOf(screen.root)).toContain('Hizmet şu anda yanıt veremiyor.'));
+  await save();
+}
+
 /** Opens a form, gives each field an entry of its own, saves it, and finds the entries in what the service holds. */
 export async function tryForm(way: Way, members: Members, email = 'sahip@ornek.test') {
   const { service } = await startSignedIn({ email });
@@ -146,11 +164,7 @@ export async function tryForm(way: Way, members: Members, email = 'sahip@ornek.t
   const shown = shownFields();
 
   const before = new Set(service.records());
-  const form = formInFront() ?? null;
-  const saveLabel = String(given(form, 'saveLabel') ?? 'Kaydet');
-  const asksFirst = given(form, 'confirm');
-  await tapNamed(saveLabel);
-  if (asksFirst) await tapNamed('Kaydet');
+  await saveAtLast(service);
 
   const memberOf = (label: string) => [members[label]].flat()[0];
   const found = () => {
@@ -173,12 +187,37 @@ export async function tryForm(way: Way, members: Members, email = 'sahip@ornek.t
       .map(nameOf);
     throw refusals.length > 0 ? new Error(`The form says: ${refusals.join(' ')}`) : mismatch;
   });
-  return { entries, shown };
+  return { service, entries, shown };
 }
 
-/** Does the same, opens the record again as a user would, and sees each entry under its label. */
+/** Changes a text of the record in front while a colleague changes another one, and finds both changes stored. */
+async function changeBesideColleague(service: Service, members: Members) {
+  const isText = (field: Element) => /^Metin \d+$/.test(String(shownIn(field)));
+  const [own, other] = fields().filter(isText);
+  const [ownMember, otherMember] = [own, other].map((field) => field && [members[labelOf(field)]].flat()[0]);
+  if (!own || !ownMember || !otherMember) return;
+  const holding = (text: unknown) =>
+    service.records().find((record) => Reflect.get(record, ownMember) === text);
+  const record = Object(holding(shownIn(own)));
+  Object.assign(record, { [otherMember]: 'Metin 98', version: record.version + 1 });
+
+  fireEvent.changeText(own, 'Metin 99');
+  await saveAtLast(service);
+  const mine = 'Değişikliklerimi güncel sürüme uygula';
+  await waitFor(() => expect(holding('Metin 99') ?? named(mine)).toBeDefined());
+  if (named(mine)) {
+    await tapNamed(mine);
+    await saveAtLast(service);
+  }
+  await waitFor(() => expect(holding('Metin 99')).toMatchObject({ [otherMember]: 'Metin 98' }));
+}
+
+/**
+ * Does the same, opens the record again as a user would, sees each entry under its label, and changes it beside a
+ * colleague.
+ */
 export async function tryEditedForm(way: Way, members: Members) {
-  const { entries, shown } = await tryForm(way, members);
+  const { service, entries, shown } = await tryForm(way, members);
   const texts = [...entries.values()].map(String).filter((text) => /^(Metin |KOD)/.test(text));
   const next = () => {
     const about = buttonsIn(inFront()).filter(
@@ -200,4 +239,5 @@ export async function tryEditedForm(way: Way, members: Members) {
     const both = Object.entries(shown).filter(([label]) => label in again);
     expect(again).toMatchObject(Object.fromEntries(both));
   });
+  await changeBesideColleague(service, members);
 }
