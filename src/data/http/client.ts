@@ -378,7 +378,8 @@ export class ApiClient {
   }
 
   private async run(call: Call): Promise<unknown> {
-    const endChange = this.config.beginChange?.(call.options.changes ?? []);
+    const { changes } = call.options;
+    const endChange = changes && this.config.beginChange?.(changes);
     try {
       const answer = await this.authorized(call, () => this.attempts(call));
       if (isWrite(call)) this.config.onWritten?.();

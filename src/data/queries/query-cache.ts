@@ -58,7 +58,7 @@ export function beginChange(families: readonly QueryFamily[]): () => void {
   return () => void changing.delete(own);
 }
 
-/** Whether the action that has sent a write, or another one under way, may have changed what was read then itself. */
+/** Whether what was read then may have been changed by the very action that asks, or by a write that is under way. */
 export function isOwnChange(key: string | null, readAt: number, pressedAt: number): boolean {
   if (key === null) return false;
   const since = Math.max(readAt, Math.min(pressedAt, ...actions));
