@@ -66,8 +66,16 @@ export class ServiceRecords {
 
   /** Everything that is held now. A change puts another object in the place of what it changes. */
   all(): object[] {
+    return this.byName().flatMap(([, records]) => records);
+  }
+
+  /** The same, beside the name of the collection or record that holds it. */
+  byName(): [name: string, records: object[]][] {
     return [this, ...this.byCompany.values()].flatMap((holder) =>
-      Object.values(holder).flatMap((kept) => (kept instanceof Collection ? kept.all() : [Object(kept)])),
+      Object.entries(holder).map(([name, kept]): [string, object[]] => [
+        name,
+        kept instanceof Collection ? kept.all() : [Object(kept)],
+      ]),
     );
   }
 

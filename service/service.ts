@@ -34,6 +34,8 @@ export type Service = {
   expireAccessTokens(): void;
   /** All that the service holds, each record as it is stored. */
   records(): object[];
+  /** The same, beside what the service calls them. */
+  recordsByName(): [name: string, records: object[]][];
   /** Answers the way back to what the service holds now. */
   checkpoint(): () => void;
   /** Every request so far, also those that met a fault. */
@@ -74,6 +76,7 @@ export function createService({ accessTokenSeconds = 900, signUp, onMail, ...loa
     fail: (fault) => faults.add(fault),
     expireAccessTokens: () => service.auth.expireAccessTokens(),
     records: () => service.all(),
+    recordsByName: () => service.byName(),
     checkpoint: () => service.checkpoint(),
     requests,
     mails,

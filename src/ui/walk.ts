@@ -47,11 +47,10 @@ export async function tapOnce(find: () => Element | undefined) {
   if (found) await tap(found);
 }
 
+export const sheets = () => page().findAll((one) => isDrawn(one) && one.props['aria-modal'] === true);
+
 /** The open sheet, or else the page. */
-export const inFront = () =>
-  page()
-    .findAll(({ props }) => props['aria-modal'] === true)
-    .at(-1) ?? page();
+export const inFront = () => sheets().at(-1) ?? page();
 
 /** The button, tab or row of this name, or else the first whose name holds it. */
 export function named(name: string): Element | undefined {

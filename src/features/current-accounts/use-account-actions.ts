@@ -5,7 +5,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { contactActions } from '@/business/contact';
 import { Permission, usePermissions, useWorkPrefs } from '@/data';
 import { useCanOpen } from '@/shell/screens/can-open';
-import type { Actions } from '@/ui';
+import { type Actions, useAction } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 /** What can be done with an account, the usual first. */
@@ -15,6 +15,7 @@ export function useAccountActions(account: CurrentAccount, sendStatement: () => 
   const canOpen = useCanOpen();
   const { can } = usePermissions();
   const { isFavorite, toggleFavorite } = useWorkPrefs();
+  const { run } = useAction();
 
   const collect = can(Permission.CASH_TRANSACT) &&
     type !== 'SUPPLIER' && {
@@ -46,7 +47,7 @@ export function useAccountActions(account: CurrentAccount, sendStatement: () => 
     { label: 'Sadakat puanı', onPress: () => router.push(`/current-accounts/${id}/loyalty`) },
     {
       label: isFavorite(id) ? '★ Favori' : '☆ Favorilere ekle',
-      onPress: () => toggleFavorite(id).catch(() => {}),
+      onPress: () => run('favorite', () => toggleFavorite(id)),
       testID: 'cari-favorite',
     },
   ];

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useUserPreferences } from '@/data';
 import { Button, useAccent, View } from '@/design-system';
-import { kitStyles, Muted } from '@/ui';
+import { kitStyles, Muted, useAction } from '@/ui';
 import { TitledPanel } from './titled-panel';
 
 /** Invites a user who has finished no chapter yet into the training. */
@@ -10,6 +10,7 @@ export function TrainingInvite() {
   const router = useRouter();
   const { preferences, loaded, update } = useUserPreferences();
   const { fill } = useAccent();
+  const { busy, run } = useAction();
   const [later, setLater] = useState(false);
   const { trainingPrompt, trainingCompleted = [] } = preferences;
   if (!loaded || later || trainingPrompt === 'dismissed' || trainingCompleted.length > 0) return null;
@@ -23,7 +24,8 @@ export function TrainingInvite() {
         <Button
           label="Bir daha gösterme"
           variant="secondary"
-          onPress={() => update({ trainingPrompt: 'dismissed' }).catch(() => {})}
+          loading={busy !== null}
+          onPress={() => run('dismiss', () => update({ trainingPrompt: 'dismissed' }))}
         />
       </View>
     </TitledPanel>

@@ -12,6 +12,7 @@ import {
   isDrawn,
   named,
   nameOf,
+  sheets,
   tap,
   tapNamed,
   tapOnce,
@@ -40,7 +41,7 @@ const isField = (element: Element) =>
     ? element.props.editable !== false
     : ['switch', 'radiogroup'].includes(String(element.props.role)) || isPicker(element));
 
-const formInFront = (): Element | undefined => screen.UNSAFE_queryAllByType(FormBody).at(-1);
+export const formInFront = (): Element | undefined => screen.UNSAFE_queryAllByType(FormBody).at(-1);
 const fields = () => formInFront()?.findAll(isField) ?? [];
 
 /** A picker's name also says what it holds. */
@@ -55,8 +56,9 @@ function shownIn(field: Element): unknown {
 const shownFields = () => Object.fromEntries(fields().map((field) => [labelOf(field), shownIn(field)]));
 
 /** A text that the field takes. Days follow each other, and what is counted or costs grows less. */
-function textFor({ props }: Element, position: number): string {
+export function textFor({ props }: Element, position: number): string {
   const kind = props.keyboardType ?? props.inputMode;
+  if (props.placeholder === '18:00') return `10:${position}`;
   if (props.placeholder === 'YYYY-AA-GG') return addDays(todayIso(), position - 60);
   if (kind === 'decimal-pad' || kind === 'numeric') return `${90 - position}${props.inputMode ? '' : ',5'}`;
   if (kind === 'number-pad') return `${90 - position}`;
@@ -100,33 +102,61 @@ async function unfold() {
   for (const head of parts.flatMap(buttonsIn).filter(isClosed)) await tap(head);
 }
 
+/** Gives the field the entry that is wanted, or one that no other field has, and tells it. */
+async function enter(
+  field: Element,
+  entries: Map<string, unknown>,
+  wanted?: string | null,
+): Promise<unknown> {
+  if (field.type === 'TextInput') {
+    const text = wanted ?? textFor(field, entries.size + 11);
+    fireEvent.changeText(field, text);
+    fireEvent(field, 'blur');
+    return text;
+  }
+  if (field.props.role === 'radiogroup') return chooseInSight(field, wanted ?? '');
+  if (field.props.role !== 'switch') return choose(field, [...entries.values()], wanted ?? '');
+  const switchedOn = [...entries.values()].filter((entry) => typeof entry === 'boolean').length % 2 === 0;
+  const entry = wanted ? wanted === 'true' : switchedOn;
+  if (isChosen(field) !== entry) await tap(field);
+  return entry;
+}
+
+type Filling = {
+  /** Whether a field that offers nothing to choose may stay as it is, where it would be an error otherwise. */
+  mayStay?: boolean;
+  /** Enters what stands beside the label. */
+  watch?: (label: string, enter: () => Promise<void>) => Promise<void>;
+};
+
 /** Fills in the fields from above, also those that an entry brings up, and tells what each was given. */
-async function fillIn(members: Members): Promise<Map<string, unknown>> {
+export async function fillIn(
+  members: Members,
+  { mayStay = false, watch = (_, enter) => enter() }: Filling = {},
+): Promise<Map<string, unknown>> {
   const entries = new Map<string, unknown>();
+  const left = new Set<string>();
   const next = async () => {
     await unfold();
-    return fields().find((field) => members[labelOf(field)] !== null && !entries.has(labelOf(field)));
+    const isDone = (label: string) => members[label] === null || entries.has(label) || left.has(label);
+    return fields().find((field) => !isDone(labelOf(field)));
   };
-  let switches = 0;
   for (let field = await next(); field; field = await next()) {
     const label = labelOf(field);
-    const wanted = [members[label]].flat()[1];
-    let entry: unknown;
-    if (field.type === 'TextInput') {
-      entry = wanted ?? textFor(field, entries.size + 11);
-      fireEvent.changeText(field, entry);
-      fireEvent(field, 'blur');
-    } else if (field.props.role === 'switch') {
-      entry = wanted ? wanted === 'true' : switches++ % 2 === 0;
-      if (isChosen(field) !== entry) await tap(field);
-    } else if (field.props.role === 'radiogroup') entry = await chooseInSight(field, wanted ?? '');
-    else entry = await choose(field, [...entries.values()], wanted ?? '');
-    entries.set(label, entry);
+    const depth = sheets().length;
+    try {
+      const wanted = [members[label]].flat()[1];
+      await watch(label, async () => void entries.set(label, await enter(field, entries, wanted)));
+    } catch (error) {
+      if (!mayStay) throw error;
+      left.add(label);
+      if (sheets().length > depth) await tapNamed('Kapat');
+    }
   }
   return entries;
 }
 
-const isSame = (stored: unknown, entry: unknown) =>
+export const isSame = (stored: unknown, entry: unknown) =>
   stored === entry ||
   (['string', 'number'].includes(typeof stored) &&
     typeof entry === 'string' &&
