@@ -2,7 +2,7 @@ import type { HistoryEvent } from '../history';
 import { takeBackup } from './backups';
 
 /** Those of the schedule are made on Mondays. */
-const daysSinceMonday = (new Date().getUTCDay() + 6) % 7;
+const daysSinceMonday = () => (new Date().getUTCDay() + 6) % 7;
 
 export const backupHistory: HistoryEvent[] = [
   {
@@ -13,7 +13,9 @@ export const backupHistory: HistoryEvent[] = [
     },
   },
   {
-    daysAgo: daysSinceMonday + 7,
+    get daysAgo() {
+      return daysSinceMonday() + 7;
+    },
     apply(records) {
       records.backupSchedule = {
         frequency: 'WEEKLY',
@@ -23,5 +25,10 @@ export const backupHistory: HistoryEvent[] = [
       takeBackup(records, { trigger: 'SCHEDULED' });
     },
   },
-  { daysAgo: daysSinceMonday, apply: (records) => takeBackup(records, { trigger: 'SCHEDULED' }) },
+  {
+    get daysAgo() {
+      return daysSinceMonday();
+    },
+    apply: (records) => takeBackup(records, { trigger: 'SCHEDULED' }),
+  },
 ];
