@@ -7,13 +7,15 @@ configure({ asyncUtilTimeout: 5000 });
 const isInSheet = (control: typeof screen.root | null): boolean =>
   control !== null && (control.props['aria-modal'] === true || isInSheet(control.parent));
 
+const spokenName = ({ props }: typeof screen.root): string =>
+  props['aria-label'] ?? props.accessibilityLabel ?? '';
+
 const MORE = ' diğer işlemler';
 
 /** The "…" of the card whose record the name of an action begins with. */
 const moreAround = (name: string | RegExp) =>
-  screen.queryAllByRole('button', { name: new RegExp(`${MORE}$`) }).find(({ props }) => {
-    const spoken: string = props['aria-label'] ?? props.accessibilityLabel ?? '';
-    return typeof name === 'string' && name.startsWith(spoken.slice(0, -MORE.length));
+  screen.queryAllByRole('button', { name: new RegExp(`${MORE}$`) }).find((control) => {
+    return typeof name === 'string' && name.startsWith(spokenName(control).slice(0, -MORE.length));
   });
 
 /** Waits for the control, presses it, and lets what follows happen. An action may stand behind the "…" of its card. */
@@ -29,3 +31,11 @@ export async function press(name: string | RegExp, role = 'button'): Promise<voi
 
 export const type = (label: string | RegExp, text: string): void =>
   void fireEvent.changeText(screen.getAllByLabelText(label).at(-1) ?? screen.root, text);
+
+/** What can be done with the record: the words that follow its name. */
+export const actionsOf = (record: string): string[] =>
+  screen
+    .queryAllByRole('button')
+    .map(spokenName)
+    .filter((name) => name.startsWith(`${record} `))
+    .map((name) => name.slice(record.length + 1));

@@ -4,8 +4,8 @@ import { apiClient, flushOutbox, getOutbox } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { readPosition } from '@/devices/position';
 import { addMonths } from '@/lib';
-import { press, type } from '@/ui/testing';
-import { visits } from './visits-api';
+import { actionsOf, press, type } from '@/ui/testing';
+import { visits, waitingSteps } from './visits-api';
 
 jest.mock('@/devices/position', () => ({
   ...jest.requireActual('@/devices/position-record'),
@@ -25,13 +25,13 @@ test('a visit without a connection is entered once, and ends with its result', a
   act(() => setConnected(false));
   await press('Ada Mimarlık Ltd. Şti. müşterideyim');
   await screen.findByText('Gönderilmeyi bekliyor');
-  expect(screen.queryByLabelText('Ada Mimarlık Ltd. Şti. müşterideyim')).toBeNull();
+  expect(actionsOf('Ada Mimarlık Ltd. Şti.')).toEqual(['tamamla']);
   await press('Ada Mimarlık Ltd. Şti. tamamla');
   await press('Tahsilat yapıldı');
   type('Ziyaret notu', ' Çek alındı ');
   await press('Tamamla');
   await screen.findByText('Tahsilat yapıldı — Çek alındı');
-  expect(screen.queryByLabelText('Ada Mimarlık Ltd. Şti. tamamla')).toBeNull();
+  expect(actionsOf('Ada Mimarlık Ltd. Şti.')).toEqual([]);
   expect(labels()).toEqual(
     ['Ziyaret girişi', 'Ziyaret sonucu'].map((step) => `${step} · Ada Mimarlık Ltd. Şti.`),
   );
@@ -48,10 +48,14 @@ test('a visit without a connection is entered once, and ends with its result', a
   await act(() => flushOutbox());
   await waitFor(() => expect(screen.queryByText('Gönderilmeyi bekliyor')).toBeNull());
   expect((await today())[0]).toMatchObject({ status: 'COMPLETED', outcome: 'COLLECTION' });
+  expect(actionsOf('Ada Mimarlık Ltd. Şti.')).toEqual([]);
+  const onTheWay = ['yol tarifi', 'ara', 'müşterideyim', 'tamamla'];
+  expect(actionsOf('Hasan Yıldırım')).toEqual([...onTheWay, 'gidilemedi']);
   await press('Hasan Yıldırım gidilemedi');
   type('Ziyaret notu', 'Dükkân kapalıydı');
   await press('Gidilemedi');
   await screen.findByText('Dükkân kapalıydı');
+  expect(actionsOf('Hasan Yıldırım')).toEqual(onTheWay);
 });
 
 test('the result of a visit waits for its entry', async () => {
@@ -63,6 +67,16 @@ test('the result of a visit waits for its entry', async () => {
   await visits.complete(visit, { outcome: 'COLLECTION' });
   await flushOutbox();
   expect((await today())[0]).toMatchObject({ status: 'COMPLETED', checkedInAt: expect.any(String) });
+
+  // What the service has refused can be done again.
+  setConnected(false);
+  await visits.checkIn(visit, { lat: 37.87, lng: 32.49 });
+  expect(waitingSteps(visit)).toEqual({ hasCheckedIn: true });
+  service.fail({ outcome: 422, on: /check-in$/ });
+  setConnected(true);
+  await flushOutbox();
+  expect(getOutbox()).toMatchObject([{ status: 'failed' }]);
+  expect(waitingSteps(visit)).toEqual({ hasCheckedIn: false });
 });
 
 test('a customer joins the route of the day shown, though another one is searched for by then', async () => {
@@ -106,7 +120,10 @@ test('a repeating reminder that is pressed twice ends one turn, and a new one is
   await press('Kaydet');
   await press('Kaydet');
   await screen.findByText(/ · Her hafta$/);
-  expect((await read()).filter(({ title }) => title === 'Numuneleri gönder')).toHaveLength(1);
+  const [samples, ...others] = (await read()).filter(({ title }) => title === 'Numuneleri gönder');
+  expect([new Date(samples?.remindAt ?? 0).toTimeString().slice(0, 5), others]).toEqual(['09:00', []]);
+  expect(actionsOf('Numuneleri gönder')).toEqual(['1 saat ertele', 'tamamlandı']);
+  await press('Numuneleri gönder tamamlandı');
 });
 
 test('a rule is made once from a ready-made one, with its amount as meant, and switched off as it stands by then', async () => {
