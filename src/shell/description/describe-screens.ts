@@ -27,26 +27,40 @@ export function screenDescriber(app: MarkedApp) {
       if (text) lines.push('  '.repeat(depth) + text);
     };
     let about = { turn: 0 };
+    let isComparing = false;
     const tried = new Set<string>();
     const openers = new Set<string>();
     const actions: string[] = [];
+
+    /** What the page, and each sheet above it, held when it was last in front. */
+    let seen: (ReadonlySet<string> | undefined)[] = [];
+
+    /** Uses the piece, and tells what that has brought up: on the page, or a sheet as a whole. */
+    async function press(piece: Piece) {
+      const depth = sheets().length;
+      seen = [...seen.slice(0, depth), new Set(textsOf(shown()).map(bareName))];
+      const outcome = await app.use(piece);
+      const known = sheets().length > depth ? undefined : seen[sheets().length];
+      const fresh = worthNoting(shown()).filter(({ text }) => !known?.has(bareName(text)));
+      return { outcome, fresh, isNew: known === undefined };
+    }
 
     async function openAt(path: readonly string[]): Promise<string> {
       const read = await app.open(route, about);
       for (const step of path) {
         const piece = app.find(step);
-        if (piece) await app.use(piece);
+        if (piece) await press(piece);
       }
       return read;
     }
 
     /** Writes the pieces down that the steps have brought up, and uses those that can be used. */
-    async function explore(path: readonly string[], pieces: readonly Piece[], isOpened = true) {
+    async function explore(path: readonly string[], pieces: readonly Piece[], isNew = true) {
       const depth = path.length;
       const isInSheet = sheets().length > 0;
-      if (isInSheet && isOpened && knownLooks.has(looksOf(pieces))) return note(depth, '(as above)');
+      if (isInSheet && isNew && knownLooks.has(looksOf(pieces))) return note(depth, '(as above)');
       knownLooks.add(looksOf(pieces));
-      const form = isOpened && openForm();
+      const form = isNew && openForm();
       const fields = form ? fieldNames(form) : '';
       const isNewForm = form && !knownForms.has(fields);
       knownForms.add(fields);
@@ -70,7 +84,7 @@ export function screenDescriber(app: MarkedApp) {
         const action = / (\p{Ll}+)$/u.exec(text)?.[1] ?? text;
         const isKnown = tried.has(step) || actions.filter((one) => one === action).length >= MOST_ALIKE;
         // What opens a sheet may offer something else for another record.
-        const isRepeated = about.turn > 0 && openers.has(step);
+        const isRepeated = isComparing && openers.has(step);
         if (!isUsed || (isKnown && !isRepeated) || (applies && text !== 'Uygula')) {
           note(depth, isUsed ? `[${text}]` : text);
           continue;
@@ -86,19 +100,21 @@ export function screenDescriber(app: MarkedApp) {
           note(depth, `[${text}] is gone`);
           continue;
         }
-        const before = new Set(textsOf(shown()).map(bareName));
         const isChoice = piece.element.props.accessibilityHint === 'Seçenekleri açar';
-        const sheetsBefore = sheets().length;
-        const outcome = await app.use(piece);
-        if (sheets().length > sheetsBefore) openers.add(step);
-        if (isRepeated && knownLooks.has(looksOf(worthNoting(shown())))) continue;
-        note(depth, `[${text}]${outcome}`);
-        const isLeft = sheets().length === 0 && sheetsBefore > 0;
-        if (isLeft || depth >= MOST_STEPS) continue;
-        // A closed sheet may have had another one below it.
-        const isNew = sheets().length !== sheetsBefore;
-        const fresh = worthNoting(shown()).filter((one) => isNew || !before.has(bareName(one.text)));
-        await explore([...path, text], isChoice ? fresh.slice(-1) : fresh, isNew);
+        const depthBefore = sheets().length;
+        let { outcome, fresh, isNew } = await press(piece);
+        if (sheets().length > depthBefore) openers.add(step);
+        const steps = [...path, text];
+        if (isRepeated && isChoice) {
+          const option = fresh.findLast(canUse);
+          if (!option) continue;
+          steps.push(option.text);
+          ({ outcome, fresh, isNew } = await press(option));
+        }
+        if (isRepeated && knownLooks.has(looksOf(fresh))) continue;
+        note(depth, `[${steps.slice(depth).join('] [')}]${outcome}`);
+        if (depth < MOST_STEPS)
+          await explore(steps, isChoice && !isRepeated ? fresh.slice(-1) : fresh, isNew);
       }
       if (!isNewForm || applies) return;
       app.close();
@@ -115,18 +131,20 @@ export function screenDescriber(app: MarkedApp) {
 
     /** Writes down what differs from the screen as it opens. */
     async function compare(cause: string) {
+      isComparing = true;
       const reads = await openAt([]);
       const pieces = worthNoting(shown());
       const missing = usualTexts.filter((text) => !textsOf(pieces).includes(text));
       const more = pieces.filter(({ text }) => !usualTexts.includes(text));
-      if (missing.length > 0 || more.length > 0 || reads !== read) {
-        const without = missing.length > 0 ? ` without ${missing.join(' | ')}` : '';
-        note(0, `--- ${cause}:${reads === read ? '' : reads}${without}`);
-        const sameOpeners = pieces.filter(
-          (piece) => openers.has(bareName(piece.text)) && !more.includes(piece),
-        );
-        await explore([], [...more, ...sameOpeners]);
-      }
+      const without = missing.length > 0 ? ` without ${missing.join(' | ')}` : '';
+      const difference = `${reads === read ? '' : reads}${without}`;
+      const linesBefore = lines.length;
+      note(0, `--- ${cause}:${difference}`);
+      const sameOpeners = pieces.filter(
+        (piece) => openers.has(bareName(piece.text)) && !more.includes(piece),
+      );
+      await explore([], [...more, ...sameOpeners]);
+      if (!difference && lines.length === linesBefore + 1) lines.pop();
       app.close();
     }
 
