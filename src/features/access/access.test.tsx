@@ -165,5 +165,11 @@ test('a page of the audit log stays until the next one can be read', async () =>
   works();
   await press('Tekrar dene');
   await waitFor(() => expect(screen.queryByText(/Hizmet şu anda yanıt veremiyor\./)).toBeNull());
-  screen.getByText(/^← 2\/\d+$/);
+  const shown = await screen.findByRole('button', { name: /^← 2\/\d+$/ });
+  const last = Number(/\d+$/.exec(shown.props['aria-label'] ?? shown.props.accessibilityLabel));
+  for (let page = 3; page <= last; page += 1) {
+    await press('Sonraki →');
+    await screen.findByText(`← ${page}/${last}`);
+  }
+  expect(screen.getByRole('button', { name: 'Sonraki →' })).toBeDisabled();
 });

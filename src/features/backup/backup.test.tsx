@@ -35,6 +35,10 @@ test('a backup whose answer was lost is followed until it is ready, and the next
   await act(() => jest.advanceTimersByTimeAsync(9000));
   await waitFor(() => expect(countOffered()).toBe(before + 1));
   await press('Şimdi yedekle');
+  // It is followed also where it has been seen under way.
+  await act(() => jest.advanceTimersByTimeAsync(1500));
+  await act(async () => invalidateQueries('settings:data-backups:'));
+  await screen.findByLabelText('Durum: Hazırlanıyor');
   await act(() => jest.advanceTimersByTimeAsync(9000));
   await waitFor(() => expect(countOffered()).toBe(before + 2));
 
@@ -72,6 +76,9 @@ test('the journal is shared in the columns of the chosen package, for whoever ma
   type('Bitiş', '2026-12');
   await press('Excel’i paylaş');
   screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
+  type('Bitiş', '2025-12-31');
+  await press('Excel’i paylaş');
+  screen.getByText('Bitiş başlangıçtan önce olamaz.');
   type('Bitiş', '2026-12-31');
   await press('Excel’i paylaş');
   await waitFor(() =>

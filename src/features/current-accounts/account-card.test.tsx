@@ -58,8 +58,15 @@ test('no second opening balance is offered, however far back the first one lies'
   await openTab(id, 'Cari Hareketler');
   await screen.findByText('Manuel Mahsup Ekle');
   expect(screen.queryByText('Açılış Bakiyesi Belirle')).toBeNull();
-  await press('Sonraki');
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Önceki' })).toBeEnabled());
+  const { totalPages } = (await transactions.list(id).fetchPage(1)).meta;
+  for (let page = 1; page < totalPages; page += 1) {
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Sonraki' })).toBeEnabled());
+    await press('Sonraki');
+  }
+  await screen.findByText('Açılış (Borç)');
+  expect(screen.getByRole('button', { name: 'Sonraki' })).toBeDisabled();
+  await press('Önceki');
+  await waitFor(() => expect(screen.queryByText('Açılış (Borç)')).toBeNull());
 });
 
 test('a statement is shared once it is made, unless the user has left by then', async () => {
@@ -147,9 +154,21 @@ test('a salesperson is offered only what the service lets them do', async () => 
   await screen.findByRole('button', { name: 'Ekle' });
 });
 
-test('the card offers no tab that would refuse the user', async () => {
+test('the card offers no tab that would refuse the user, and no field to whoever may only look', async () => {
   await startSignedIn();
+  const id = await findAccount('Ada Mimarlık');
+  const fields = await customFields.list('CURRENT_ACCOUNT').fetch();
+  const values = { DATE: '2027-03-05', NUMBER: 1250.5, BOOLEAN: true, TEXT: null, SELECT: null };
+  await accounts.setCustomFields(
+    id,
+    fields.map(({ id, fieldType }) => ({ fieldDefinitionId: id, value: values[fieldType] })),
+  );
   grant(['currentAccount.view']);
-  await openTab(await findAccount('Ada Mimarlık'), 'Notlar');
+  await openTab(id, 'Notlar');
   for (const name of ['Cari Hareketler', 'Mutabakat']) expect(screen.queryByRole('tab', { name })).toBeNull();
+
+  await press('Özel Alanlar', 'tab');
+  await screen.findByLabelText('Sözleşme bitişi: 05.03.2027');
+  for (const value of ['Yıllık ciro hedefi: 1.250,5', 'e-Fatura mükellefi: Evet', 'Bayi kodu: —'])
+    screen.getByLabelText(value);
 });

@@ -55,6 +55,15 @@ test('a bad row only counts as an error, and the list shows the rest', async () 
   expect(await named('Kayın')).toMatchObject([{ balance: '12500.50' }]);
 });
 
+test('a file of which no row can be taken says so, and makes room for another', async () => {
+  await openImport('Firma;Vergi No\nBozuk Satır;123');
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByText('Başarısız');
+  screen.getByText(/hiçbir satır aktarılamadı/);
+  await press('Tekrar Dene');
+  await screen.findByText('Dosya Seç…');
+});
+
 test('lost answers neither end the import nor repeat it', async () => {
   const service = await openImport();
   service.fail({ outcome: 'drop-response', on: /^POST .*start$/ });

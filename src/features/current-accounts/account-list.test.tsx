@@ -17,6 +17,8 @@ async function openList(query = '') {
 async function selectTwo() {
   fireEvent(screen.getByRole('button', { name: /^Ada Mimarlık/ }), 'longPress');
   await press(/^Akasya/);
+  await press(/^Anka Yazılım/);
+  await press(/^✓ Anka Yazılım/);
   screen.getByText('2 seçili');
   await press('Toplu işlem');
   screen.getByText('2 cari için toplu işlem');
@@ -69,6 +71,9 @@ test('a message goes out once, though its first answer was lost', async () => {
   await press('İşlem: Vade ata');
   await press('SMS / e-posta gönder');
   await screen.findByText(/2 alıcı$/);
+  await press('Kanal: SMS');
+  await press('E-posta');
+  type('Konu', 'Bayram');
   type('Mesaj', 'Sayın {{cari}}, iyi bayramlar.');
   service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
   await press('Gönder');
@@ -76,6 +81,7 @@ test('a message goes out once, though its first answer was lost', async () => {
   await press('Gönder');
   await screen.findByText(/Mesajlar gönderime alındı/);
   const events = await accounts.timeline((await readAccount('Akasya')).id).fetch();
+  expect(service.records()).toContainEqual(expect.objectContaining({ channel: 'EMAIL', subject: 'Bayram' }));
   expect(events.filter(({ kind }) => kind === 'MESSAGE')).toMatchObject([
     { detail: 'Sayın Akasya Otelcilik A.Ş., iyi bayramlar.' },
   ]);

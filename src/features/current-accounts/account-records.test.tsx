@@ -82,3 +82,18 @@ test('a half-written note is asked about before it gives way to another tab', as
   await screen.findByText('Yeni Adres Ekle');
   expect(alert).toHaveBeenCalledTimes(1);
 });
+
+test('a balance is drafted for its period, and withdrawn while nobody has been asked', async () => {
+  await startSignedIn();
+  await openTab(await findAccount('Ada Mimarlık'), 'Mutabakat');
+  await press('Yeni Mutabakat Taslağı');
+  type(/^Dönem Başlangıcı/, '2026-02-01');
+  type(/^Dönem Bitişi/, '2026-01-31');
+  await press('Taslak Oluştur');
+  screen.getByText('Bitiş başlangıçtan önce olamaz.');
+  type(/^Dönem Bitişi/, '2026-02-01');
+  await press('Taslak Oluştur');
+  await press('2026-02-01 — 2026-02-01 iptal et');
+  await screen.findByLabelText('Durum: İptal');
+  expect(screen.queryByRole('button', { name: / iptal et$/ })).toBeNull();
+});

@@ -8,7 +8,7 @@ import {
   getOutbox,
   removeOutboxOperation,
 } from '@/data';
-import { setConnected, startSignedIn } from '@/data/testing';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { sendCashEntry } from './cash-entry';
@@ -40,11 +40,18 @@ test('a row of many collections goes through an account of its currency, and is 
   await press(/^Avro Hesabı/);
   type('Tutar (EUR)', '100,5');
   screen.getByText('Giriş €100,50 · Çıkış €0,00');
+  const answer = pauseResponses(/bulk/);
   await press('Tümünü kaydet');
+  await press('Ödeme satırı ekle');
+  await press(/^3\. satır cari: /);
+  type('Cari ara', 'Ada Mimarlık');
+  await press(/^Ada Mimarlık/);
+  await act(async () => answer());
   await screen.findByText(/1 hareket kaydedildi: /);
   expect(Number((await accountNamed('Avro Hesabı')).balance)).toBeCloseTo(Number(euros.balance) + 100.5, 6);
+  // What was entered meanwhile stays, and nothing else.
   await press('Tümünü kaydet');
-  await screen.findByText(/En az bir satır girin\./);
+  await screen.findByText('1. satır eksik: cari, hesap ve tutar zorunludur.');
 });
 
 test('a payment that waits for an approval keeps no other row from being booked', async () => {
@@ -75,6 +82,10 @@ test('a till is counted only once something has been counted', async () => {
   screen.getByLabelText('Sayılan: ₺0,30');
   type('veya toplam sayılan tutar', money(Number(till.balance) + 4.5).slice(1));
   screen.getByLabelText('Fark: ₺4,50 fazla');
+  // Whoever goes on to count the notes means those.
+  type('10 kr adet', '4');
+  screen.getByLabelText('Sayılan: ₺0,40');
+  type('veya toplam sayılan tutar', money(Number(till.balance) + 4.5).slice(1));
   await press('Sayımı kaydet');
   await screen.findByText(/^Başarılı: Sayım kaydedildi\. .*, fark ₺4,50\. Kalan/);
   expect(await latestOf(till)).toMatchObject({ type: 'INCOME', amount: '4.50' });

@@ -176,6 +176,13 @@ test('a filter that is no number is stored by no way of saving', async () => {
     await screen.findAllByText(/Filtreye geçerli bir sayı girin\.$/);
   }
   expect(await reports()).toBe(before);
+
+  type('Değer', '-12,5');
+  await press('Kaydet');
+  await screen.findByText(/"Aylık satış" kaydedildi\./);
+  const stored = await finance.reportBuilder.report(own?.id ?? '').fetch({ fresh: true });
+  expect(stored.spec.filters).toContainEqual(expect.objectContaining({ value: '-12.5' }));
+  expect(await reports()).toBe(before);
 });
 
 test('nobody is asked about changes who has only looked at a report in another view', async () => {

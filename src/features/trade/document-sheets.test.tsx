@@ -1,6 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { apiClient, finance } from '@/data';
+import { apiClient, finance, invalidateQueries } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
@@ -28,6 +29,11 @@ test('an invoice is posted with what is collected at once, and no entered row is
   await press('Tekrar dene');
 
   await press('Başka hesap / kart ekle');
+  await press('1. satırı sil');
+  await press(/^Hesap: .*\(banka\)$/);
+  await press('Merkez Kasa (kasa)');
+  await screen.findByRole('button', { name: 'Şekli: Nakit' });
+  await press('Başka hesap / kart ekle');
   enter('Tutar', '1.000,50', '12x');
   await press('Kesinleştir');
   await screen.findByText('Geçerli bir tutar girin.');
@@ -49,6 +55,9 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   const { id, lines } = await open('SALES_ORDER', 'CONFIRMED', 'Selçuklu');
   expect(lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['14', '6']);
   await press('Satış irsaliyesi oluştur');
+  enter('Aktarılacak', '', '0');
+  await press('Satış irsaliyesi oluştur');
+  await screen.findByText('En az bir satırda miktar girin.');
   enter('Aktarılacak', '15', '1e3');
   await press('Satış irsaliyesi oluştur');
   await screen.findByText('"Meşe Sandalye" için en fazla 14 aktarılabilir.');
@@ -62,6 +71,17 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   await screen.findByText('Satırlar (1)');
   const order = await finance.trade.detail(id).fetch();
   expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
+
+  const rest = order.lines.map((line) => ({ sourceLineId: line.id, quantity: line.remainingQuantity }));
+  await finance.trade.convert(id, 'SALES_INVOICE', rest);
+  act(() => {
+    invalidateQueries('finance:');
+    router.push(`/finance/trade/${id}`);
+  });
+  await screen.findByText('Dönüştürüldü');
+  await press('Diğer işlemler');
+  screen.getByText('Şablon olarak kaydet');
+  expect(screen.queryByText('İptal et')).toBeNull();
 });
 
 test('an invoice that somebody has to approve says that it waits, and keeps what is collected with it', async () => {

@@ -1,4 +1,5 @@
 import { takeOrHold } from '@/business/hold';
+import { newLineKey } from '@/business/lines/lines';
 import { isReceivable } from '@/business/settlement';
 import { finance, type TradeDocument, useQuery } from '@/data';
 import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
@@ -78,7 +79,7 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
     form.setValues({ payments: payments.map((row) => (row.key === key ? { ...row, ...changes } : row)) });
   const addRow = () => {
     const row: PaymentRow = {
-      key: `r${Date.now()}`,
+      key: newLineKey(),
       cashAccountId: accounts.find((account) => account.kind === 'BANK')?.id ?? '',
       amount: Math.max(open, 0).toFixed(2),
       channel: 'CREDIT_CARD',

@@ -176,6 +176,8 @@ test('an edit keeps what no field shows, and proposes the rate of the day for an
         unitPrice: '4820',
         priceCurrency: 'TRY',
         priceRate: '0.020747',
+        lotCode: 'L-7',
+        serialNumbers: ['S1'],
       },
     ],
   });
@@ -203,6 +205,7 @@ test('an edit keeps what no field shows, and proposes the rate of the day for an
     salesRepId,
     projectId,
     grandTotal: '1020.50',
+    lines: [{}, { lotCode: 'L-7', serialNumbers: ['S1'] }],
   });
 });
 
@@ -212,8 +215,16 @@ test('a copy needs no connection, and carries its prices in the currency of the 
     kind: 'SALES_QUOTE',
     currentAccountId: await accountId('Ada Mimarlık'),
     documentDate: '2026-12-30',
+    withholdingRate: '2/10',
     lines: [
-      { description: 'Menteşe', quantity: '3', unitPrice: '10', priceCurrency: 'USD', priceRate: '41.5' },
+      {
+        description: 'Menteşe',
+        quantity: '3',
+        unitPrice: '10',
+        priceCurrency: 'USD',
+        priceRate: '41.5',
+        lotCode: 'L-7',
+      },
     ],
   });
   await finance.trade.detail(id).fetch();
@@ -221,7 +232,11 @@ test('a copy needs no connection, and carries its prices in the currency of the 
   await screen.findByText('Yeni teklif');
   act(() => setConnected(false));
   act(() => router.setParams({ copyFrom: id }));
-  await screen.findByText(new RegExp(`${documentNumber} kopyalandı; tarih bugüne ayarlandı\\.$`));
+  await screen.findByText(
+    new RegExp(
+      `${documentNumber} kopyalandı; tarih bugüne ayarlandı\\. Kopyalanmayanlar: tevkifat \\(2/10\\), lot ve seri numaraları\\.$`,
+    ),
+  );
   expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415,00');
   screen.getByLabelText('Genel toplam: ₺1.245,00');
 

@@ -1,10 +1,16 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
-import { apiClient, deviceStore, getOutbox, invalidateQueries, sendOrQueue } from '@/data';
+import { apiClient, deviceStore, finance, getOutbox, invalidateQueries, sendOrQueue } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
-import { createCurrentAccountRequestSchema, DEFAULT_COMPANY_MODULES, LATEST_RELEASE } from '@/domain';
+import {
+  createCurrentAccountRequestSchema,
+  DEFAULT_COMPANY_MODULES,
+  LATEST_RELEASE,
+  reportSpecSchema,
+} from '@/domain';
+import { date } from '@/ui';
 import { setMobileLayout } from '../mobile-layout';
 import { greetingAt } from './home-header';
 import { WHATS_NEW_SEEN_KEY } from './whats-new-sheet';
@@ -117,16 +123,22 @@ test('an edited home is kept for one company and not the other', async () => {
   await openHome();
   await press('Ana ekranı düzenle');
   await press('Dikkat gerektirenler: açık');
+  await press('Özet göstergeler: açık');
+  await press('Özet göstergeler: gizli');
   // Each press builds upon the one before, though no save has ended yet.
   const recentUp = screen.getByLabelText('Son cari hareketler: yukarı taşı');
   fireEvent.press(recentUp);
   fireEvent.press(recentUp);
-  await press(/^Rapor ekle/);
-  await press('Borçlu cariler');
-  await press('Liste');
-  await press('Ana ekrana ekle');
+  for (const report of ['Borçlu cariler', 'Aylık satış']) {
+    await press(/^Rapor ekle/);
+    await press(report);
+    await press('Liste');
+    await press('Ana ekrana ekle');
+  }
+  await press('📊 Aylık satış: kaldır');
   await press('Tamam');
   await screen.findAllByText(/^CARI/);
+  expect(screen.queryByText('Aylık satış')).toBeNull();
   const edited = ['Kısayollarım', 'Hızlı işlemler', 'Son cari hareketler', 'Özet'];
   expect(sections()).toEqual(edited);
 
@@ -140,6 +152,35 @@ test('an edited home is kept for one company and not the other', async () => {
   await enter(/^Şirket: Çınar Tasarım/, /Çınar Mobilya/);
   await waitFor(() => expect(sections()).toEqual(edited));
   await screen.findAllByText(/^CARI/);
+});
+
+test('of a report by days the home shows the last ones, the latest first, and all of them in a chart', async () => {
+  const { companies } = await openHome();
+  const spec = reportSpecSchema.parse({
+    source: 'cash_transactions',
+    dimensions: [{ field: 'transactionDate', bucket: 'day' }],
+    measures: [{ field: 'amountIn', agg: 'sum' }],
+  });
+  const { columns, rows } = await finance.reportBuilder.run(spec);
+  const days = rows.map((row) => date(String(row[columns[0]?.key ?? ''])));
+  expect(days.length).toBeGreaterThan(8);
+
+  const report = { name: 'Günlük giriş', isShared: false, spec, view: { type: 'table' as const } };
+  const { id: reportId } = await finance.reportBuilder.create(report);
+  const reports = [
+    { id: 'list', reportId, title: 'Son günler', view: 'table' },
+    { id: 'chart', reportId, title: 'Gidişat', view: 'bar' },
+  ];
+  await act(async () => {
+    await prefer({ [`mobileHomeLayout:${companies[0]?.companyId}`]: { reports } });
+    invalidateQueries('prefs:');
+  });
+  const list = within(await screen.findByRole('button', { name: 'Son günler raporunu aç' }));
+  const shown = await list.findAllByText(/^\d\d\.\d\d\.\d{4}$/);
+  expect(shown.map(({ props }) => props.children)).toEqual(days.slice(-6).reverse());
+  expect(screen.getByRole('img', { name: /^Gidişat/ }).props['aria-label']).toMatch(
+    new RegExp(days.slice(0, 8).join('.*')),
+  );
 });
 
 test('nothing is changed upon preferences or rights that have not arrived', async () => {
