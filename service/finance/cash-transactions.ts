@@ -78,6 +78,8 @@ function undoingOfCash(records: CompanyRecords, { id, documentNumber }: Stored<C
   };
 }
 
+const named = (record: { name: string } | undefined) => record && { name: record.name };
+
 /** The transactions of one account, the newest first, each with the balance once it was booked. */
 function list({ records, param, query }: MemberContext) {
   const { id, currency } = records.cashAccounts.get(param('id'));
@@ -88,8 +90,8 @@ function list({ records, param, query }: MemberContext) {
     return {
       ...transaction,
       currency,
-      currentAccount: records.currentAccounts.find(currentAccountId ?? ''),
-      category: records.incomeExpenseCategories.find(categoryId ?? ''),
+      currentAccount: named(records.currentAccounts.find(currentAccountId ?? '')),
+      category: named(records.incomeExpenseCategories.find(categoryId ?? '')),
       tradeDocument: tradeDocumentId ? { id: tradeDocumentId } : null,
       isReversed: isCashReversed(records, transaction.id),
       belongsTo: ownerOfCash(records, transaction),

@@ -6,8 +6,11 @@ import { isWithin, onQueriesInvalidated, onQueryCacheCleared } from './queries/q
 
 type Send = (request: Request) => Promise<Response>;
 type Received = { request: Request; text: string };
-/** What a screen may show, and how many writes had been made when it was asked for. */
-type Answer = { url: string; writesBefore: number; received?: Received };
+/**
+ * What a screen may show, and how many writes had been made when it was asked for. Some is asked for each time that
+ * a screen opens, so that it may grow old.
+ */
+type Answer = { url: string; writesBefore: number; mayGrowOld: boolean; received?: Received };
 
 const answers = new Map<string, Answer>();
 const received = new Map<string, Received>();
@@ -37,22 +40,22 @@ export function watchService(send: Send): Send {
 export const watchReads =
   (declare: typeof createQueries): typeof createQueries =>
   (family, client = apiClient) => {
-    const reads = declare(family, {
-      async get<T>(path: string, options: RequestOptions = {}) {
-        const answer: Answer = {
-          url: apiClient.buildUrl(path, options.query),
-          writesBefore: writes.length,
-        };
-        answers.set(family + requestName(path, options.query), answer);
-        const data = await client.get<T>(path, options);
-        answer.received = received.get(answer.url);
-        return data;
-      },
-    });
+    const follow = (mayGrowOld: boolean) =>
+      declare(family, {
+        async get<T>(path: string, options: RequestOptions = {}) {
+          const url = apiClient.buildUrl(path, options.query);
+          const answer: Answer = { url, writesBefore: writes.length, mayGrowOld };
+          answers.set(family + requestName(path, options.query), answer);
+          const data = await client.get<T>(path, options);
+          answer.received = received.get(url);
+          return data;
+        },
+      });
+    const reads = follow(false);
+    const always = follow(true);
     return {
       ...reads,
-      // What is asked for each time may grow old.
-      get: (path, options) => (options?.staleMs === 0 ? declare(family, client) : reads).get(path, options),
+      get: (path, options) => (options?.staleMs === 0 ? always : reads).get(path, options),
     };
   };
 
@@ -94,10 +97,14 @@ export function keepShown(): () => void {
 /** Without signed addresses and times of day, which differ from answer to answer. */
 const lastingText = (text: string) => text.replace(/(?<=")(https?:|\d{4}-\d\d-\d\dT)[^"]*/g, '');
 
-/** Asks again for what has been on the screen since before a write, and names what the write has changed. */
-export async function findOutdated(): Promise<string[]> {
+/**
+ * Asks again for what has been on the screen since before a write, and names what the write has changed. What may grow
+ * old counts only within the area whose screen has made the write, such as "tasks".
+ */
+export async function findOutdated(area?: string): Promise<string[]> {
   const outdated: string[] = [];
-  for (const [key, { writesBefore, received: before }] of answers) {
+  for (const [key, { url, writesBefore, mayGrowOld, received: before }] of answers) {
+    if (mayGrowOld && !url.startsWith(apiClient.buildUrl(area ?? '-'))) continue;
     const since = writes.slice(writesBefore);
     // What a user may do is the test's own to change.
     if (!service || !before || since.length === 0 || key.startsWith('session:')) continue;

@@ -47,7 +47,11 @@ export const loyalty = {
       staleMs: 0,
     }),
   redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
-    post(apiPath`loyalty/accounts/${accountId}/redeem`, body, { about: loyalty.get(accountId).key }),
+    post(apiPath`loyalty/accounts/${accountId}/redeem`, body, {
+      about: loyalty.get(accountId).key,
+      // The account gets a credit for them.
+      changes: ['finance:'],
+    }),
 };
 
 export const portal = {

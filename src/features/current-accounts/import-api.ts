@@ -30,7 +30,8 @@ const { post } = createWrites('account-imports:');
 
 export const accountImports = {
   preview: (fileAssetId: string) => post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
-  start: (jobId: string, body: StartImportRequest) => post(`${job(jobId)}/start`, body),
+  /** All areas show whom their records are about. */
+  start: (jobId: string, body: StartImportRequest) => post(`${job(jobId)}/start`, body, { changes: [''] }),
   job: (id: string) => get<ImportJob>(job(id), { staleMs: 0 }),
   errorReportUrl: (jobId: string) => get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true }),
 };

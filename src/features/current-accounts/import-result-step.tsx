@@ -18,7 +18,7 @@ export function ImportResultStep({ jobId, onRetry }: ImportResultStepProps) {
   const isDone = hasEnded(job);
 
   useEffect(() => {
-    if (isDone) invalidateQueries('finance:accounts:');
+    if (isDone) invalidateQueries('');
   }, [isDone]);
 
   if (job && isDone) return <ImportResult job={job} onRetry={onRetry} />;

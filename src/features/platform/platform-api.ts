@@ -62,7 +62,8 @@ export const platformApi = {
   users: (query: ListFilters<PlatformUserListQuery>) =>
     list<PlatformUser>('platform/users', { ...request, query: { ...query, pageSize: 30 } }),
   updateUser: (id: string, body: UpdatePlatformUserRequest) =>
-    patch(apiPath`platform/users/${id}`, body, request),
+    // Every list of people shows who is locked out, if the operator works in the same company.
+    patch(apiPath`platform/users/${id}`, body, { ...request, changes: [''] }),
   /** Replaces the user's password by one that no later answer tells again. */
   issuePassword: (id: string) =>
     post<{ temporaryPassword: string }>(apiPath`platform/users/${id}/temporary-password`, {}, request),

@@ -2,12 +2,13 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { ApiRequestError, apiClient, type PagedQuery, type PagedResult, type Query } from '@/data';
+import * as contracts from '@/domain/core/common/check-request';
 import { isRecord } from '@/lib';
 
 type Read = Query<unknown> | PagedQuery<PagedResult<unknown>>;
 type Run = (...given: unknown[]) => unknown;
 /** The path has a blank in the place of each id that the call is given. */
-export type Call = { path: string; run: Run; isRead: boolean };
+export type Call = { path: string; method: string; run: Run; isRead: boolean };
 
 const isFunction = (value: unknown): value is Run => typeof value === 'function';
 
@@ -36,17 +37,23 @@ function findFunctions(): Set<Run> {
   return found;
 }
 
-/** Learns what each function asks for from a client that refuses everything. */
+/** A record of which every other member is an empty list. */
+const anyRecord = (id: string) => new Proxy({ id }, { get: (_, member) => (member === 'id' ? id : []) });
+
+/** Learns what each function asks for from a client that refuses every write. */
 export async function findCalls(): Promise<Call[]> {
   let asked: unknown[] = [];
   const spies = (['get', 'getBinary', 'post', 'put', 'patch', 'delete'] as const).map((method) =>
     jest.spyOn(apiClient, method).mockImplementation(async (...request: unknown[]) => {
-      asked = request;
+      // Some read first what they change.
+      if (method !== 'get' || asked.length === 0) asked = [method, ...request];
+      if (method === 'get') return blanks.map(anyRecord);
       throw new ApiRequestError('', 422, 'VALIDATION_FAILED');
     }),
   );
-  const calls: Call[] = [];
-  for (const run of findFunctions()) {
+  // Blanks are no requests that a contract would take.
+  const check = jest.spyOn(contracts, 'checkRequest').mockImplementation((_, sent) => ({ request: sent }));
+  async function callOf(run: Run): Promise<Call | undefined> {
     asked = [];
     let result: unknown;
     try {
@@ -55,10 +62,23 @@ export async function findCalls(): Promise<Call[]> {
     } catch {
       // What it has asked for is all that counts.
     }
-    const [path, , options] = asked;
+    const [method, path, , options] = asked;
     const isPreview = Object(options).readOnly === true && !isRead(result);
-    if (typeof path === 'string' && !isPreview) calls.push({ path, run, isRead: isRead(result) });
+    if (typeof path !== 'string' || isPreview) return undefined;
+    return { path, method: `${method}`.toUpperCase(), run, isRead: isRead(result) };
   }
+  const calls: Call[] = [];
+  for (const run of findFunctions()) {
+    const call = await callOf(run);
+    if (!call) continue;
+    calls.push(call);
+    // Some make a new record where they are given no id.
+    const id = blanks.findLast((blank) => call.path.endsWith(inPath(blank)));
+    const making =
+      id && (await callOf((...given) => run(...given.map((one, i) => (blanks[i] === id ? undefined : one)))));
+    if (making && making.method === 'POST' && !making.path.includes('undefined')) calls.push(making);
+  }
+  check.mockRestore();
   for (const spy of spies) spy.mockRestore();
   return calls;
 }

@@ -1,102 +1,14 @@
-/** For tests alone: makes up what calls need from what the service holds. */
+/** For tests alone: makes up what calls send from what the service holds. */
 import { z } from 'zod';
-import { apiClient } from '@/data';
 import { addDays, isRecord } from '@/lib';
 import { todayIso } from '@/ui';
-import { blanks, inPath, isBlank } from './find-calls';
+import { isBlank } from './find-calls';
+import { areRelated, type Held, singular } from './held';
 
-const FEW_RECORDS = 6;
-const MOST_RECORDS = 20;
-const MOST_VALUES = 20;
-
-const singular = (name: string) => name.replace(/ies$/, 'y').replace(/s$/, '');
-const inCamelCase = (name: string) => name.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase());
-
-/** What other records call the id of a record in this list: "currentAccountId" for "current-accounts". */
-export const idNameOf = (list: string) => `${inCamelCase(singular(list.split('/').at(-1) ?? ''))}Id`;
-
-export const idsIn = (answer: unknown): string[] =>
-  Object.values(Object(answer)).flatMap((one) => {
-    if (Array.isArray(one)) return idsIn(one);
-    return isRecord(one) && typeof one.id === 'string' ? [one.id] : [];
-  });
-
-/** Whether one name says the same as the other with more words: "fromCashAccountId" and "cashAccountId". */
-function areRelated(one: string, other: string): boolean {
-  const [short = '', long = ''] = [one, other]
-    .map((name) => name.toLowerCase().replace(/id$/, ''))
-    .sort((a, b) => a.length - b.length);
-  return short.length > 2 && (long.startsWith(short) || long.endsWith(short));
-}
-
-/** The values that the service holds. */
-export class Held {
-  private readonly values = new Map<string, Set<unknown>>();
-  private readonly found = new Map<string, unknown[]>();
-  /** The status of each record, and the kinds of others that name its id. */
-  private readonly namedBy = new Map<unknown, Set<string>>();
-
-  private readonly versions = new Map<unknown, unknown>();
-
-  constructor(records: readonly object[]) {
-    for (const record of records) {
-      // Those of one kind begin alike.
-      this.note(record, '', Object.keys(record).slice(0, 3).join());
-      if (!('id' in record)) continue;
-      if ('version' in record) this.versions.set(record.id, record.version);
-      if ('status' in record) this.addKind(record.id, `${Object(record).kind} ${record.status}`);
-    }
-  }
-
-  versionOf = (id: unknown) => this.versions.get(id);
-
-  /** Notes values under the name that records have for them. */
-  note(value: unknown, name: string, kind = ''): void {
-    if (Array.isArray(value)) for (const one of value) this.note(one, singular(name), kind);
-    else if (isRecord(value))
-      for (const [member, part] of Object.entries(value)) this.note(part, member, kind);
-    else if (value !== null && value !== undefined && name !== 'id') {
-      const known = this.values.get(name) ?? new Set();
-      if (known.size < MOST_VALUES) this.values.set(name, known.add(value));
-      if (name.endsWith('Id')) this.addKind(value, kind);
-    }
-  }
-
-  private addKind(id: unknown, kind: string): void {
-    this.namedBy.set(id, (this.namedBy.get(id) ?? new Set()).add(kind));
-  }
-
-  /** The values of this name, and of names that say the same. */
-  named(name: string): unknown[] {
-    const found =
-      this.found.get(name) ??
-      [name, ...[...this.values.keys()].filter((other) => other !== name && areRelated(name, other))].flatMap(
-        (one) => [...(this.values.get(one) ?? [])],
-      );
-    this.found.set(name, found);
-    return found;
-  }
-
-  /** A few of these records, among them one of each status and one for each kind of others that name them. */
-  mostNamed(ids: readonly string[]): string[] {
-    const seen = new Set<string>();
-    const newKinds = (id: string) =>
-      [...(this.namedBy.get(id) ?? [])].filter((kind) => !seen.has(kind)).length;
-    const rest = [...ids];
-    const chosen: string[] = [];
-    while (rest.length > 0) {
-      const most = Math.max(...rest.map(newKinds));
-      if (most === 0 && chosen.length >= FEW_RECORDS) break;
-      const [next = ''] = rest.splice(
-        rest.findIndex((id) => newKinds(id) === most),
-        1,
-      );
-      for (const kind of this.namedBy.get(next) ?? []) seen.add(kind);
-      chosen.push(next);
-    }
-    return chosen;
-  }
-}
+/** A file that any import can read: the headings, and a row. */
+const headings = ['code', 'name', 'baseUnitCode', 'order id', 'product name', 'quantity', 'item-price'];
+const row = ['YENI-1', 'Yeni', 'ADET', '1', 'Yeni', '1', '100'];
+export const anyTable = [headings, row].map((cells) => cells.join(';')).join('\n');
 
 /** How an entry is made up: each turn chooses others, for all members of a request or for names and what it needs. */
 export type Way = {
@@ -104,86 +16,110 @@ export type Way = {
   whole: boolean;
   /** Makes names and codes differ. */
   number: number;
-  /** The record that is changed. */
-  record?: string;
-  /** What others call the id of such a record. */
+  /** What others call the id of the record that is changed. */
   idName?: string;
+  version?: unknown;
+  /** Where its values come from, the nearest first. */
+  from: readonly Held[];
+  /** What a record says that belongs together: the entry repeats it, under a name of its own. */
+  like?: object;
 };
 
-/** An entry that the contract takes. What the call has sent itself stays. */
-export function entryFor(schema: z.core.$ZodType, sent: unknown, held: Held, way: Way, name = ''): unknown {
-  const pick = <T>(choices: readonly T[]): T | undefined => choices[way.turn % (choices.length || 1)];
-  const isTaken = (value: unknown) => z.safeParse(schema, value).success;
+/** Where something stands in an entry, beside which ids, and what the record says that the entry is like. */
+type Place = { name: string; index: number; idsBeside: Set<unknown>; said: unknown; saidAround?: unknown };
 
+const hasBlank = (sent: unknown): boolean => (Array.isArray(sent) ? sent.some(hasBlank) : isBlank(sent));
+
+/** The rows of a record that say what such an entry is about, such as the goods that a line returns. */
+function rowsFor(entry: z.core.$ZodType, record: unknown): unknown[] {
+  if (entry instanceof z.ZodUnion) return entry.options.flatMap((option) => rowsFor(option, record));
+  const names = entry instanceof z.ZodObject ? Object.keys(entry.shape).filter((one) => /Id$/.test(one)) : [];
+  const lists = Object.values(Object(record)).filter(Array.isArray);
+  return lists.find(([first]) => names.some((name) => Object(first)[name])) ?? [];
+}
+
+/** An entry that the contract takes. What the call has sent itself stays. */
+export function entryFor(
+  schema: z.core.$ZodType,
+  sent: unknown,
+  way: Way,
+  place: Place = { name: '', index: 0, idsBeside: new Set(), said: way.like },
+): unknown {
+  const { name, said } = place;
+  const isTaken = (value: unknown) => z.safeParse(schema, value).success;
+  const pick = <T>(choices: readonly T[], turn = way.turn): T | undefined =>
+    choices[turn % (choices.length || 1)];
+  /** An entry like another one is of the usual kind. */
+  const pickKind = <T>(kinds: readonly T[]) => pick(kinds, way.like && !way.whole ? 0 : way.turn);
+
+  if (said === null && isTaken(null)) return null;
   if (schema instanceof z.ZodOptional || schema instanceof z.ZodNullable || schema instanceof z.ZodDefault)
-    return entryFor(schema.unwrap(), sent, held, way, name);
+    return entryFor(schema.unwrap(), sent, way, place);
   if (schema instanceof z.ZodPipe)
-    return entryFor(schema.in instanceof z.ZodTransform ? schema.out : schema.in, sent, held, way, name);
+    return entryFor(schema.in instanceof z.ZodTransform ? schema.out : schema.in, sent, way, place);
   if (schema instanceof z.ZodObject) {
     const given = isRecord(sent) ? sent : {};
-    const entries = Object.entries<z.core.$ZodType>(schema.shape).map(([member, inner]) => {
+    const inside = { idsBeside: new Set(), saidAround: said };
+    const entries = Object.entries<z.core.$ZodType>(schema.shape).map(([member, inner], index) => {
       const own = given[member];
-      if (own !== undefined && !isBlank(own)) return [member, own];
+      if (own !== undefined && !hasBlank(own)) return [member, own];
       // A search would leave nothing in a list, and a change without a new name may change nothing in sight.
       const isWanted = way.whole ? member !== 'search' : way.number > 0 && /name$/i.test(member);
-      const isNeeded = isWanted || !z.safeParse(inner, undefined).success;
-      return [member, isNeeded ? entryFor(inner, undefined, held, way, member) : undefined];
+      const isNew = said === way.like && /(name|code|sku|number|plate|email)$/i.test(member);
+      const repeated = isNew ? undefined : Object(said)[member in Object(said) ? member : singular(member)];
+      if (!isWanted && repeated === undefined && z.safeParse(inner, undefined).success) return [member];
+      return [member, entryFor(inner, undefined, way, { ...inside, name: member, index, said: repeated })];
     });
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
   }
-  if (schema instanceof z.ZodArray) return [entryFor(schema.element, undefined, held, way, singular(name))];
-  if (schema instanceof z.ZodUnion) {
-    const option = pick(schema.options);
-    return option && entryFor(option, sent, held, way, name);
+  if (schema instanceof z.ZodArray) {
+    const rows = Array.isArray(said) ? said : [said ?? pick(rowsFor(schema.element, place.saidAround))];
+    return rows.map((one) =>
+      entryFor(schema.element, undefined, way, { ...place, name: singular(name), said: one }),
+    );
   }
-  if (schema instanceof z.ZodEnum) return pick(schema.options);
+  if (schema instanceof z.ZodUnion) {
+    const option = pickKind(schema.options);
+    return option && entryFor(option, sent, way, place);
+  }
+  if (schema instanceof z.ZodRecord) {
+    const keys = schema.keyType instanceof z.ZodEnum ? schema.keyType.options : headings;
+    return Object.fromEntries(keys.map((key) => [key, key]));
+  }
+  if (said !== undefined && isTaken(said)) return said;
+  if (schema instanceof z.ZodEnum) return pickKind(schema.options);
   if (schema instanceof z.ZodLiteral) return schema.value;
+  if (name === 'version') return way.version;
 
-  if (name === 'version') return held.versionOf(way.record);
-  const known = held.named(name === 'id' ? (way.idName ?? name) : name).filter(isTaken);
-  if (/(Id|^id)$/.test(name)) return pick(known);
-  const day = addDays(todayIso(), way.turn);
-  const made = [
-    `Yeni ${name} ${way.number}`,
-    `YENI-${way.number}`,
+  const known = (called = name) => way.from.flatMap((held) => held.named(called)).filter(isTaken);
+  if (/(Id|^id)$/.test(name)) return idFor();
+  // Amounts beside each other make up a whole, such as what is accepted and what is refused.
+  if (way.like && isTaken('0') && !isTaken('-'))
+    return pick(['0', ...(way.from[0]?.named(name) ?? [])].filter(isTaken), way.turn + place.index);
+  const day = addDays(todayIso(), way.like ? way.turn * 400 : way.turn);
+  if (/(date|day|start|end|from|to)$/i.test(name) && isTaken(day)) return day;
+  const { number } = way;
+  const texts = [
+    `Yeni ${name} ${number}`,
+    `YENI-${number}`,
     '2',
-    2,
-    true,
     day,
     day.slice(0, 7),
     '09:00',
+    `100.${number}`,
   ];
-  return made.find(isTaken) ?? pick(known);
-}
+  const made = [...texts, 2, true].find(isTaken);
+  return way.turn > 1 ? (pick(known(), way.turn - 2) ?? made) : (made ?? pick(known()));
 
-/** Finds what calls can be given, so that their paths name records that are there. */
-export function argumentFinder(held: Held) {
-  const known = new Map<string, string[]>();
-  const ask = (path: string) =>
-    apiClient.get<unknown>(path, { inPassing: true, query: { pageSize: 100 } }).catch(() => null);
-
-  /** What may follow a path: the records of a list, a record's own lines, or what others name so. */
-  async function idsAfter(path: string): Promise<string[]> {
-    const [last = '', ...before] = path.split('/').reverse();
-    const record = before.reverse().join('/');
-    const listed = idsIn(await ask(path));
-    const lines =
-      listed.length > 0 ? listed : idsIn(Object(record && (await ask(record)))[inCamelCase(last)]);
-    return held.mostNamed(lines.length > 0 ? lines : held.named(idNameOf(path)).map(String));
+  function idFor(): unknown {
+    const { idName = name } = way;
+    let ids = name === 'id' || areRelated(name, idName) ? known(idName) : [];
+    if (ids.length === 0) ids = known();
+    if (ids.length === 0) ids = way.from.flatMap((held) => held.listedLike(name));
+    const others = ids.filter((id) => !place.idsBeside.has(id));
+    // Later turns look further.
+    const id = pick(others.length > 0 ? others : ids, way.turn > 1 ? way.turn * 3 : way.turn);
+    place.idsBeside.add(id);
+    return id;
   }
-
-  return async function argumentsFor(path: string, given = blanks): Promise<string[][]> {
-    const blank = blanks.find((one) => path.includes(inPath(one)));
-    if (!blank) return [given];
-    const list = path.slice(0, path.indexOf(inPath(blank)) - 1);
-    const ids = known.get(list) ?? (await idsAfter(list));
-    known.set(list, ids);
-    const choices: string[][] = [];
-    for (const id of ids) {
-      if (choices.length >= MOST_RECORDS) break;
-      const next = given.map((one) => (one === blank ? id : one));
-      choices.push(...(await argumentsFor(path.replace(inPath(blank), id), next)));
-    }
-    return choices;
-  };
 }

@@ -56,7 +56,7 @@ export async function startMarkedApp() {
     effects.push(readMarks(words.join(' ')));
   };
 
-  const opener = await screenOpener(service.records(), async (path, answer, method) => {
+  const opener = await screenOpener(service.recordsByName(), async (path, answer, method) => {
     if (/^(tenant|users\/me|auth)/.test(path)) return answer;
     addEffect(`${method} ${decodeURIComponent(path)}`);
     if (!answer.ok || !answer.headers.get('content-type')?.includes('json')) return answer;

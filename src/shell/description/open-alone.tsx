@@ -4,7 +4,7 @@ import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { AuthProvider, PermissionsProvider, TenantProvider } from '@/data';
 import { blanks, findCalls, inPath } from '../calls/find-calls';
-import { argumentFinder, Held } from '../calls/made-up-entries';
+import { argumentFinder, Held } from '../calls/held';
 import { screens } from '../screens';
 
 /** Without what surrounds the screens, which reads for itself. */
@@ -21,8 +21,10 @@ const App = () => (
 /** Stands for the record in an address, until it is known what the screen asks for. */
 const [anyId = ''] = blanks.map(inPath);
 
+type Records = ConstructorParameters<typeof Held>[0];
+
 /** Records for each path that ends in an id, such as products for "products/…". */
-async function findRecords(records: object[]): Promise<Map<string, string[]>> {
+async function findRecords(records: Records): Promise<Map<string, string[]>> {
   const argumentsFor = argumentFinder(new Held(records));
   const found = new Map<string, string[]>();
   for (const { path } of await findCalls()) {
@@ -39,7 +41,7 @@ const addressOf = (route: string) =>
 type Answered = (path: string, answer: Response, method: string) => Response | Promise<Response>;
 
 /** The service's answers go through `answered` before the screens have them. */
-export async function screenOpener(records: object[], answered: Answered) {
+export async function screenOpener(records: Records, answered: Answered) {
   const found = await findRecords(records);
   let asked = 0;
   let waiting = 0;

@@ -51,7 +51,7 @@ const alsoNeeded: Partial<Record<string, readonly string[]>> = {
 test('nobody whom a screen lets in is refused there by the service', async () => {
   const { service } = await startSignedIn();
   const refused = new Set<string>();
-  const { open, close } = await screenOpener(service.records(), (path, answer) => {
+  const { open, close } = await screenOpener(service.recordsByName(), (path, answer) => {
     if (answer.status === 403) refused.add(path);
     return answer;
   });

@@ -142,7 +142,9 @@ export const trade = {
     post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
   previewUbl: (xml: string) =>
     apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }, { readOnly: true }),
-  importUbl: (body: UblImportRequest) => post<TradeDocument>('trade-documents/import-ubl', body),
+  /** May open an account for whoever has sent the invoice. */
+  importUbl: (body: UblImportRequest) =>
+    post<TradeDocument>('trade-documents/import-ubl', body, { changes: ['branches:', 'setup:status:'] }),
   cancel: (id: string, reason: string) => post(apiPath`trade-documents/${id}/cancel`, { reason }),
   remove: (id: string) => remove(apiPath`trade-documents/${id}`),
   /** In the classic layout unless a print template is named. */

@@ -52,7 +52,10 @@ export function importExportCalls(client: InventoryClient) {
       preview: (body: CreateInventoryImportPreviewRequest) =>
         post<InventoryImportPreview>('inventory-imports/preview', body),
       start: (id: string, body: StartInventoryImportRequest) =>
-        post(apiPath`inventory-imports/${id}/start`, body),
+        // A short one has ended before anybody sees it run.
+        post(apiPath`inventory-imports/${id}/start`, body, {
+          changes: ['inv:', 'finance:', 'trade:templates:'],
+        }),
       status: (id: string) => importQueries.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
       errorReportUrl: (id: string) =>
         importQueries.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, {

@@ -214,5 +214,8 @@ function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
 
 /** What an import has written shows everywhere once it has ended. */
 function useFreshStock(isImporting: boolean) {
-  useEffect(() => (isImporting ? () => invalidateQueries('inv:') : undefined), [isImporting]);
+  useEffect(
+    () => (isImporting ? () => invalidateQueries('inv:', 'finance:', 'trade:templates:') : undefined),
+    [isImporting],
+  );
 }
