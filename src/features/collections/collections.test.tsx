@@ -18,7 +18,13 @@ test('an open invoice is asked for on WhatsApp, and collected in full but once',
   const [invoice, later] = (await invoiceTracking.open('SALES', 'overdue').fetchPage(1)).items;
   if (!invoice || !later) throw new Error('Too few invoices are overdue.');
   const { documentNumber, currentAccountName } = invoice;
+  const notDue = (await invoiceTracking.open('SALES', 'current').fetchPage(1)).items.find(
+    ({ daysOverdue }) => daysOverdue < -3,
+  );
   open('invoices');
+  await press('Vadesi gelmemiş');
+  await screen.findByText(notDue?.documentNumber ?? '');
+  expect(screen.queryByRole('button', { name: new RegExp(`${notDue?.documentNumber} WhatsApp`) })).toBeNull();
   await press('Vadesi geçen');
   await press(`${currentAccountName} için ${documentNumber} WhatsApp hatırlatması`);
   const url = decodeURIComponent(String(openURL.mock.lastCall));

@@ -18,7 +18,7 @@ jest.mock('@/devices/files', () => ({
   deleteTemporaryFile: () => {},
 }));
 
-test('the opening balance shows at once, and whatever follows is an adjustment', async () => {
+test('the opening balance shows at once, whatever follows is an adjustment, and once reversed it is entered anew', async () => {
   await startSignedIn();
   await openTab(await findAccount('Organize Sanayi'), 'Cari Hareketler');
   await press('Açılış Bakiyesi Belirle');
@@ -38,6 +38,11 @@ test('the opening balance shows at once, and whatever follows is an adjustment',
   await press('Kaydet');
   await screen.findByText('-₺250,50');
   await screen.findByLabelText('Bakiye: ₺1.000,00, Bize borçlu');
+
+  await press('Açılış (Borç) ters kayıt');
+  await press('Ters Kayıt Oluştur');
+  await screen.findByText('Açılış Bakiyesi Belirle');
+  expect(screen.queryByRole('button', { name: 'Açılış (Borç) ters kayıt' })).toBeNull();
 });
 
 test('what was collected is off the balance on return', async () => {

@@ -2,6 +2,7 @@ import { fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { eDocumentApi } from './e-document-api';
 
@@ -31,6 +32,49 @@ test('an e-document is offered only once it is known that there is none, and mad
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();
   expect(create).toHaveBeenCalledWith(
     expect.objectContaining({ type: 'ESMM', incomeWithholdingRate: '12.5' }),
+  );
+});
+
+test('tax that the buyer withholds is sent with its code, and what leaves the country with where it goes', async () => {
+  await startSignedIn();
+  const create = jest.spyOn(eDocumentApi, 'create');
+  const [account] = (await finance.accounts('Ada Mimarlık').fetch()).items;
+  const openNew = async (withholdingRate?: '4/10') => {
+    const { id } = await finance.trade.create({
+      kind: 'SALES_INVOICE',
+      currentAccountId: account?.id ?? '',
+      documentDate: turkishDay(new Date()),
+      withholdingRate,
+      lines: [{ description: 'Montaj', quantity: '1', unitPrice: '3000' }],
+    });
+    await finance.trade.post(id);
+    renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
+    await press('e-Belge oluştur');
+  };
+  await openNew('4/10');
+  await press(/^Tevkifat kodu/);
+  await press(/^603/);
+  await press('Oluştur');
+  await screen.findByText(/^EAR/);
+  expect(create).toHaveBeenLastCalledWith(
+    expect.objectContaining({ type: 'EARSIV', withholdingCode: '603', export: undefined }),
+  );
+
+  screen.unmount();
+  await openNew();
+  await press('Belge türü: e-Arşiv Fatura');
+  await press('e-İhracat Faturası');
+  type('GTİP (12 hane)', '9403.60.10.00.00');
+  type('Alıcı firma', 'Nordheim GmbH');
+  type('Ülke', 'Almanya');
+  type('Şehir', 'Bremen');
+  await press('Oluştur');
+  await screen.findByText(/^EIH/);
+  expect(create).toHaveBeenLastCalledWith(
+    expect.objectContaining({
+      type: 'EIHRACAT',
+      export: expect.objectContaining({ incoterms: 'FOB', gtip: '940360100000', buyerCity: 'Bremen' }),
+    }),
   );
 });
 

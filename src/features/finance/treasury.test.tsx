@@ -129,8 +129,12 @@ test('a till is not counted while an entry of it stands on the device, which wou
   await press('Sayımı kaydet');
   await screen.findByText(/^Bu kasanın 1 kaydı henüz gönderilmedi/);
   for (const { id } of getOutbox()) await act(() => removeOutboxOperation(id));
+  await press(/^Devredilecek hesap/);
+  await press(/^Mağaza Kasası/);
+  type(/^Devir tutarı/, '100,5');
   await press('Sayımı kaydet');
   await screen.findByText(/^Başarılı: Sayım kaydedildi\. Defter (\S+), sayılan \1\. Kalan/);
+  expect(Number((await accountNamed('Merkez Kasa')).balance)).toBeCloseTo(Number(till.balance) - 100.5, 6);
 });
 
 test('a bank line is matched, once the accounts could be read', async () => {

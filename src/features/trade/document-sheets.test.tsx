@@ -84,6 +84,14 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   expect(screen.queryByText('İptal et')).toBeNull();
 });
 
+test('a return of what the till sold takes back only what the user names', async () => {
+  await startSignedIn();
+  await open('SALES_INVOICE', 'POSTED', 'Perakende');
+  await press('Diğer işlemler');
+  await press('Satış iadesi oluştur');
+  for (const field of screen.getAllByLabelText('Aktarılacak')) expect(field).toHaveProp('value', '');
+});
+
 test('an invoice that somebody has to approve says that it waits, and keeps what is collected with it', async () => {
   const { service } = await startSignedIn();
   const { id: ownerId } = await apiClient.get<{ id: string }>('users/me');

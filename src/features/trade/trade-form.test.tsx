@@ -37,6 +37,9 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   type(/^Belge tarihi/, '2025-01-31');
   await chooseAccount('Ada Mimarlık');
   expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-03-02');
+  type(/^Vade tarihi/, '2025-02-15');
+  await chooseAccount('Beyaz Ev');
+  expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-02-15');
   const release = pauseResponses(/effective-price/);
   await pick('Gazlı Amortisör');
   type('Birim fiyat (USD)', '12,5');
@@ -254,12 +257,13 @@ test('the prices of a template are converted where the account has another curre
   await screen.findByLabelText('Ara toplam: €1.005,00');
 });
 
-test('a line that is added while the account of a template is read stays beside its lines', async () => {
+test('what is entered while the account of a template is read stays, and so does an account that was chosen', async () => {
   await startSignedIn();
   await apiClient.post('trade-document-templates', {
     name: 'Haftalık sevkiyat',
     kind: 'SALES_QUOTE',
     currentAccountId: await accountId('Ada Mimarlık'),
+    notes: 'Sabah teslim',
     lines: ['Menteşe', 'Ray'].map((description) => ({ description, quantity: '3', unitPrice: '10' })),
   });
   open('kind=SALES_QUOTE');
@@ -268,8 +272,21 @@ test('a line that is added while the account of a template is read stays beside 
   await press(/^Haftalık sevkiyat/);
   await press('Serbest satır');
   type('Açıklama', 'Nakliye');
+  type('Not (isteğe bağlı)', 'Öğleden sonra');
   await act(async () => release());
   await screen.findByText('Satırlar (3)');
   screen.getByText('1. Menteşe');
   expect(screen.getByLabelText('Açıklama')).toHaveProp('value', 'Nakliye');
+  expect(screen.getByLabelText('Not (isteğe bağlı)')).toHaveProp('value', 'Öğleden sonra');
+
+  await chooseAccount('Beyaz Ev');
+  await press(/^Şablondan doldur/);
+  await press(/^Haftalık sevkiyat/);
+  await screen.findByText('Satırlar (2)');
+  screen.getByRole('button', { name: /^Müşteri.*: Beyaz Ev/ });
+  expect(screen.getByLabelText('Not (isteğe bağlı)')).toHaveProp('value', 'Sabah teslim');
+  await press('Şablon olarak kaydet');
+  type('Şablon adı', 'Aylık sevkiyat');
+  await press('Şablonu kaydet');
+  await screen.findByText(/"Aylık sevkiyat" şablonu kaydedildi\./);
 });
