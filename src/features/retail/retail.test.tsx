@@ -155,6 +155,9 @@ test('a scan is in a cart, or named until somebody has seen it', async () => {
   await press('Yeniden ara');
   await screen.findByText('Ödeme · ₺272,80');
   screen.getByLabelText('Eksik: ₺68,20');
+  type('Kart', '100,1');
+  type('Alınan nakit', '172,7');
+  screen.getByLabelText('Para üstü: ₺0,00');
   type('Alınan nakit', '1');
   await act(() => jest.advanceTimersByTimeAsync(250));
   scanIntoField('Alınan nakit', chair);
@@ -205,6 +208,12 @@ test('a sale whose answer is lost is made once, as paid, and counts in the day�
     cashAmount: '15200.00',
     cardAmount: '1250.50',
   });
+  // The next customer has given nothing yet.
+  await add('Berjer Göreme');
+  await press('Ödeme al · ₺16.390,00');
+  screen.getByLabelText('Para üstü: ₺0,00');
+  await press('Kapat');
+  await press('Berjer Göreme azalt');
   await press('Gün sonu raporu');
   await screen.findByLabelText(`Fiş: ${before.saleCount + 1}`);
 });
