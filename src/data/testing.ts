@@ -1,5 +1,6 @@
 /** For tests alone: the app's data layer against a fresh service in the same process. */
 import { getNetworkStateAsync } from 'expo-network';
+import * as rules from '../../service/access/rules';
 import { createService } from '../../service/service';
 import { apiClient } from './http/api-client';
 import { publicCall } from './http/client';
@@ -80,6 +81,12 @@ export function grant(permissions: string[]): void {
     `${input}`.endsWith('users/me/permissions')
       ? Response.json({ success: true, data: { permissions } })
       : send(input, init);
+}
+
+/** The same, and the service refuses all else as well, until what this answers is called. */
+export function restrict(permissions: string[]): () => void {
+  const rights = jest.spyOn(rules, 'permissionsOf').mockReturnValue(permissions);
+  return () => rights.mockRestore();
 }
 
 /** Holds back the answers to the requests that match, written as "GET https://…", until it is called. */

@@ -5,7 +5,7 @@ import { startSignedIn } from '@/data/testing';
 import { readPosition } from '@/devices/position';
 import { turkishDay } from '@/lib';
 import { longDay, todayIso } from '@/ui';
-import { press, type } from '@/ui/testing';
+import { actionsOf, press, type } from '@/ui/testing';
 import { attendance } from './attendance-api';
 import { leaves } from './leaves-api';
 import { payroll } from './payroll-api';
@@ -81,8 +81,10 @@ test('a request for leave whose answer got lost is there once, and can be withdr
   restore();
   await press('Talep oluştur');
   await screen.findByText('08.03.2027 – 08.03.2027 · 1 iş günü');
+  expect(actionsOf('Mazeret izni')).toEqual(['talebi geri çek']);
   await press('Mazeret izni talebi geri çek');
   await screen.findByText('İptal');
+  expect(actionsOf('Mazeret izni')).toEqual([]);
 });
 
 test('a user without a card learns so, and decides each request once', async () => {
@@ -90,6 +92,8 @@ test('a user without a card learns so, and decides each request once', async () 
   renderRouter('./src/app', { initialUrl: '/hr/leaves' });
   await screen.findByText(/Hesabınız bir çalışan kaydına bağlı değil; izin talebi için İK/);
   await press('Onay bekleyenler', 'tab');
+  await screen.findByText('Recep Uslu');
+  expect(actionsOf('Recep Uslu')).toEqual(['onayla', 'reddet']);
   await press('Recep Uslu reddet');
   type(/^Neden/, 'Sayım haftası');
   await press('Reddet');
@@ -137,6 +141,17 @@ test('a change of a day leaves alone what a colleague has entered for it meanwhi
   await press('Kaydet');
   await screen.findByRole('button', { name: `${row?.employee.fullName} ${longDay(date)}: Devamsız` });
   expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '0' });
+
+  const name = row?.employee.fullName ?? '';
+  expect(actionsOf(name)).toHaveLength(row?.days.length ?? 0);
+  await press(`${name} ${longDay(date)}: Devamsız`);
+  await press(/^Durum/);
+  await press('Çalıştı');
+  type('Fazla mesai (saat)', '1,5');
+  await press('Kaydet');
+  await press(`${name} ${longDay(date)}: Çalıştı`);
+  expect(screen.getByLabelText('Fazla mesai (saat)')).toHaveDisplayValue('1,5');
+  expect((await read()).day).toMatchObject({ status: 'WORKED', overtimeHours: '1.5' });
 });
 
 test('a payroll run whose answers get lost is there once, and approved with the amounts in sight', async () => {

@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { grant, startSignedIn, uploadAs } from '@/data/testing';
+import { grant, restrict, startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { personnelApi } from './personnel-api';
@@ -59,14 +59,22 @@ test('an advance is booked once after a lost answer, and what is no amount is re
   expect(await cardOf('Ayla')).toMatchObject({ transactions: [{ amount: '1250.50' }] });
 });
 
-test('an edit by somebody who may not see the salary leaves it alone', async () => {
-  await openAt('/personnel', ['personnel.view', 'personnel.manage']);
+test('somebody who may not see salaries adds and edits employees, and leaves their pay alone', async () => {
+  const release = restrict(['personnel.view', 'personnel.manage']);
+  await openAt('/personnel');
+  await press('Yeni çalışan');
+  expect(screen.queryByLabelText('Aylık brüt ücret')).toBeNull();
+  type('Ad', 'Ada');
+  type('Soyad', 'Arslan');
+  await press('Kaydet');
+  await screen.findByText('Sicil P015');
+  act(() => router.back());
   await press(/^Cemal Taş/);
   await press('Düzenle');
-  expect(screen.queryByLabelText('Aylık brüt ücret')).toBeNull();
   type('Pozisyon', 'Usta');
   await press('Kaydet');
   await screen.findByLabelText('Pozisyon: Usta');
+  release();
   expect(await cardOf('Cemal')).toMatchObject({ title: 'Usta', grossSalary: '52000' });
 });
 
@@ -85,18 +93,24 @@ test('an employee who moves to another department is gone from the open list of 
   expect(screen.queryByText(/^P011 /)).toBeNull();
 });
 
-test('a document without a title bears the name of its file', async () => {
+test('a document bears its title, or the name of its file', async () => {
   await openAt('/personnel');
   await press(/^Ayla Şahin/);
   await press('Özlük dosyası', 'tab');
-  await press('Belge yükle');
+  const upload = async (title: string) => {
+    await press('Belge yükle');
+    await press('Dosya seç');
+    await screen.findByText('Dosya: diploma.pdf');
+    type('Belge adı', title);
+    await press('Yükle');
+    await waitFor(() => expect(screen.queryByText('Özlük belgesi yükle')).toBeNull());
+  };
   const file = { uri: 'file:///diploma.pdf', name: 'diploma.pdf', mimeType: 'application/pdf' };
   jest.mocked(pickDocument).mockResolvedValue(file);
   uploadAs('diploma.pdf', 'JPEG', 'application/pdf');
-  await press('Dosya seç');
-  await screen.findByText('Dosya: diploma.pdf');
-  await press('Yükle');
-  await waitFor(() => expect(screen.queryByText('Özlük belgesi yükle')).toBeNull());
+  await upload(' Ustalık belgesi ');
+  await screen.findByText('Ustalık belgesi');
+  await upload(' ');
   await screen.findByText('diploma.pdf');
   await press('diploma.pdf belgeyi sil');
   await press('Sil');

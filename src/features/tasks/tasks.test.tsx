@@ -1,10 +1,10 @@
 import { act, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { apiClient } from '@/data';
+import { apiClient, invalidateQueries } from '@/data';
 import { finance } from '@/data/api/finance';
 import { pauseResponses, startSignedIn } from '@/data/testing';
-import { turkishDay } from '@/lib';
+import { isoWeekday, turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { approvalsApi } from '../approvals/approvals-api';
 import { dueText } from './due-text';
@@ -61,6 +61,7 @@ test('the figures lead to the tasks that they count, whoever’s are listed', as
   await press('Ekip', 'tab');
   await press('Gecikmiş: 1');
   await screen.findByRole('tab', { name: 'Bana atanan', selected: true });
+  screen.getByText('✓ Gecikmiş');
   expect(screen.getAllByText(/gün gecikti$/)).toHaveLength(1);
 });
 
@@ -80,6 +81,12 @@ describe('the board', () => {
     await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
     column('Yapılacak').getByText(samples);
     column('Tamamlandı').getByText(chairs);
+
+    // What a colleague does with a card after that counts again.
+    const { items } = await tasksApi.all({ scope: 'all' }).fetch();
+    await tasksApi.move(items.find(({ title }) => chairs.test(title))?.id ?? '', 'TODO');
+    await act(async () => invalidateQueries('tasks:'));
+    await waitFor(() => column('Yapılacak').getByText(chairs));
   });
 
   test('shows a new task beside hundreds that are finished, and says how many it leaves out', async () => {
@@ -91,7 +98,9 @@ describe('the board', () => {
     await open('Yeni rampa');
     renderRouter('./src/app', { initialUrl: '/tasks/board' });
     await screen.findByText('Yeni rampa');
-    screen.getByText(/^Sığmayan \d+ görev gösterilmiyor/);
+    const shown = screen.getAllByLabelText(/sonraki duruma taşı$/).length;
+    const { meta } = await tasksApi.list({ scope: 'all' }).fetchPage(1);
+    screen.getByText(new RegExp(`^Sığmayan ${meta.total - shown} görev gösterilmiyor`));
   });
 
   test('shows no cards of the team when the own ones fail to load', async () => {
@@ -104,14 +113,21 @@ describe('the board', () => {
   });
 });
 
-test('the calendar goes back over the end of a year', async () => {
+test('the calendar goes back over the end of a year, and has each task on its day', async () => {
   const service = await openAt('/tasks/calendar');
   const today = new Date();
-  for (let month = 0; month <= today.getMonth(); month++) await press('Önceki ay');
   const lastYear = today.getFullYear() - 1;
+  await tasksApi.create({ title: 'Kazan bakımı', dueDate: `${lastYear}-12-07` });
+  for (let month = 0; month <= today.getMonth(); month++) await press('Önceki ay');
   await screen.findByText(/^1 Aralık/);
   const range = `dueFrom=${lastYear}-12-01&dueTo=${lastYear}-12-31`;
   await waitFor(() => expect(service.requests.at(-1)?.path).toContain(range));
+  await press('7, 1 görev');
+  await screen.findByText(/^7 Aralık/);
+  screen.getByText('Kazan bakımı');
+  const cells = screen.getByLabelText(/ görev takvimi$/).children;
+  const place = cells.findIndex((cell: typeof screen.root) => within(cell).queryByText('7'));
+  expect(place % 7).toBe(isoWeekday(`${lastYear}-12-07`) - 1);
 });
 
 describe('a payment over the limit', () => {
@@ -146,6 +162,7 @@ describe('a payment over the limit', () => {
     expect(await paid()).toBe(0);
     type('Not (isteğe bağlı)', ' Uygundur ');
     await press('Onayla');
+    await screen.findByText(/^Başarılı: Onaylandı ve işlendi · /);
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
     expect(await paid()).toBeCloseTo(300_000, 2);
     await press('Taleplerim', 'tab');
