@@ -20,10 +20,14 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
   await press(/Çalışma Masası/);
   type('Miktar', '5');
   type('Fiyat (KDV hariç)', '10.000');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Kitaplık');
+  await press(/Kitaplık 5 Raflı/);
+  type('Fiyat (KDV hariç)', '0');
   service.fail({ outcome: 'drop-response', on: /^POST .*shipments/ });
   await press('İrsaliyeyi kes');
   await press('İrsaliyeyi kes');
-  await screen.findByLabelText('Kalan: 5 · ₺50.000,00');
+  await screen.findByLabelText('Kalan: 6 · ₺50.000,00');
 
   await press('Satış bildirimi → fatura');
   type(/Çalışma Masası.*kalan 5/, '6');
@@ -36,7 +40,7 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
   await press('İade al');
   type(/Çalışma Masası.*kalan 3,5/, '3');
   await press('İade irsaliyesini kes');
-  await screen.findByLabelText('Kalan: 0,5 · ₺5.000,00');
+  await screen.findByLabelText('Kalan: 1,5 · ₺5.000,00');
   await press('Satış bildirimi → fatura');
   type(/Çalışma Masası.*kalan 0,5/, '0,5');
   await press('Faturayı hemen kesinleştir', 'switch');

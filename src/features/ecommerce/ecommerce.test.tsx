@@ -102,9 +102,11 @@ test('a channel takes the name of its platform, and keeps its connection’s sec
   });
 
   await press('Bağlantı açık', 'switch');
+  type('API adresi (isteğe bağlı)', '');
   await press('Kaydet');
   await press('Siparişleri şimdi çek');
-  await screen.findByText(/1 sipariş okundu, 1 yeni, 0 güncellendi\.$/);
+  await screen.findByText(/^Başarılı: 1 sipariş okundu, 1 yeni, 0 güncellendi\.$/);
+  expect(screen.getByLabelText('API adresi (isteğe bağlı)')).toHaveProp('value', '');
   await press('Kapat');
 
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
@@ -126,10 +128,14 @@ test('a file of orders is refused above 5 MB, and tells what became of each', as
   jest.mocked(pickDocuments).mockResolvedValueOnce([{ ...file, size: 5 * 1024 ** 2 + 1 }]);
   await press('Sipariş dosyası seç ve aktar');
   await screen.findByText(/Dosya 5 MB’tan büyük olamaz\./);
+  await press(/^Kanal: /);
+  await press('Hepsiburada');
   jest.mocked(pickDocuments).mockResolvedValueOnce([{ ...file, size: 5 * 1024 ** 2 }]);
   await press('Sipariş dosyası seç ve aktar');
   await screen.findByText(/2 satır, 2 sipariş okundu: 1 yeni sipariş eklendi, 0 kayıtlı sipariş atlandı\.$/);
   screen.getByText(/77-2: Ürün adı zorunludur\.$/);
+  const { items } = await ecommerceApi.list({ search: '77-1' }).fetchPage(1);
+  expect(items).toMatchObject([{ channel: { name: 'Hepsiburada' } }]);
 });
 
 test('the report reads whole dates alone, and shows the period that it is about', async () => {
