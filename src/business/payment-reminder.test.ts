@@ -27,4 +27,10 @@ test('a reminder says how late the payment is', () => {
       'Örnek A.Ş.',
     ].join('\n'),
   );
+  expect(
+    [0, -2].map((daysOverdue) => paymentReminderText({ ...invoice, daysOverdue }).split('\n')[1]),
+  ).toEqual([
+    'FT-7 numaralı faturanın vadesi bugün (01.03.2024).',
+    'FT-7 numaralı faturanın vadesi 01.03.2024.',
+  ]);
 });

@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createQueries, inventory, type ProductRecord } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
+import { BAD_DATE } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
 import { stockVouchers } from './stock-api';
@@ -22,9 +23,13 @@ async function choose(field: RegExp, option: RegExp | string) {
   await press(option);
 }
 
-test('what is scanned again counts up, apart from boxes, lots and serial numbers', async () => {
+test('what is scanned again counts up, apart from variants, boxes, lots and serial numbers', async () => {
   await startSignedIn();
-  const product = await readProduct('Frenli Menteşe');
+  const { variants, ...card } = await readProduct('Frenli Menteşe');
+  const product = {
+    ...card,
+    variants: variants.flatMap((one) => [one, { ...one, id: 'siyah', sku: 'FM-S' }]),
+  };
   const { id: variantId = '', barcodes } = product.variants[0] ?? {};
   const boxId = barcodes?.find(({ unitId }) => unitId)?.unitId;
   const scan = (lines: readonly DraftLine[], scanned: Partial<ProductPick>) =>
@@ -37,6 +42,7 @@ test('what is scanned again counts up, apart from boxes, lots and serial numbers
     { lotCode: 'A' },
     { serialNumber: 'S1' },
     { serialNumber: 'S1' },
+    { variantId: 'siyah' },
   ];
   const lines = scans.reduce(scan, []);
   expect(lines.map(({ quantity, unitId }) => [quantity, unitId === boxId])).toEqual([
@@ -45,13 +51,17 @@ test('what is scanned again counts up, apart from boxes, lots and serial numbers
     ['1', false],
     ['1', false],
     ['1', false],
+    ['1', false],
   ]);
+  expect(lines.at(-1)).toMatchObject({ sku: 'FM-S' });
   const [line] = lines;
   if (!line) throw new Error('Nothing was added.');
   expect(scan([{ ...line, quantity: 'NaN' }], {})).toMatchObject([{ quantity: '1' }]);
-  expect(lineProblems([line, { ...line, quantity: '0' }, { ...line, unitId: '', quantity: '' }])).toEqual({
+  const faults = [{}, { quantity: '0' }, { unitId: '', quantity: '' }, { expiryDate: '2027-02-30' }];
+  expect(lineProblems(faults.map((fault) => ({ ...line, ...fault })))).toEqual({
     'lines.1.quantity': '2. satırın miktarı sıfırdan büyük olmalı.',
     'lines.2.quantity': '3. satırda ürün veya birim eksik.',
+    'lines.3.expiryDate': BAD_DATE,
   });
 });
 
@@ -88,6 +98,8 @@ test('goods received are booked once after a lost answer, and taken back once', 
   expect(screen.getByRole('button', { name: 'Ters çevir' })).toBeDisabled();
   type('Gerekçe', 'Yanlış ürün');
   await press('Ters çevir');
+  await screen.findByRole('button', { name: 'Orijinal hareket' });
+  expect(screen.queryByRole('button', { name: 'Ters kayıt' })).toBeNull();
   await press('Orijinal hareket');
   await screen.findByText(/İkinci ters kayıt oluşturulamaz\./);
   expect(await stockOf('Frenli Menteşe')).toBe(before);
@@ -145,6 +157,18 @@ test('goods are kept for somebody until they are released', async () => {
   const { items } = await inventory.reservations.list({ status: 'RELEASED' }).fetchPage(1);
   expect(items).toContainEqual(
     expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T06:00:00.000Z' }),
+  );
+
+  await press('Rezervasyon oluştur');
+  type('Ürün ara', 'Toplantı');
+  await press(/Toplantı Masası/);
+  // Without a time it holds to the end of the day.
+  type('Saat', '');
+  await press('Kaydet');
+  await screen.findByRole('button', { name: /^Toplantı Masası.* çöz$/ });
+  const kept = await inventory.reservations.list({ status: 'ACTIVE' }).fetchPage(1);
+  expect(kept.items).toContainEqual(
+    expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T20:59:00.000Z' }),
   );
 });
 
