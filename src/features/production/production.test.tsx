@@ -192,4 +192,5 @@ test.each([
   [59.5, '1 sa'],
   [119.6, '2 sa'],
   [125.4, '2 sa 5 dk'],
+  [460, '7 sa 40 dk'],
 ])('%s minutes read %s', (minutes, text) => expect(minutesText(minutes)).toBe(text));

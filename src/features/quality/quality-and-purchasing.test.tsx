@@ -27,6 +27,7 @@ test('what a buyer needs is asked for, priced by suppliers and ordered as chosen
   await screen.findByText('Talep iptal edilsin mi?');
   await press('Talebi iptal et');
   await screen.findByLabelText('Durum: İptal edildi');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Talebi iptal et' })).toBeNull());
 
   await press('Geri');
   service.fail({ outcome: 500, on: /comparison/, times: 9 });
@@ -70,6 +71,8 @@ test('a buyer is told which lines nobody has priced, also once quotes were delet
   await press('Kalanlarla sipariş oluştur');
   await screen.findByText(/Alış siparişleri oluşturuldu/);
   await screen.findByLabelText('Durum: Siparişe dönüştü');
+  expect(screen.queryByRole('button', { name: 'Teklif belgelerini aç' })).toBeNull();
+  expect(screen.queryByRole('radio')).toBeNull();
 });
 
 test('what runs short is ordered from its usual supplier, and in no quantity that can’t be read', async () => {

@@ -1,12 +1,13 @@
-import { act } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createQueries, inventory, type ProductRecord } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
-import { BAD_DATE } from '@/ui';
+import { BAD_DATE, qty } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
+import { InStock } from './in-stock';
 import { stockVouchers } from './stock-api';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
@@ -170,6 +171,26 @@ test('goods are kept for somebody until they are released', async () => {
   expect(kept.items).toContainEqual(
     expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T20:59:00.000Z' }),
   );
+});
+
+test('a line tells what may be taken of its goods, or all that lies there, in the warehouse or in all', async () => {
+  await startSignedIn();
+  const { id, variants, baseUnitId } = await readProduct('Toplantı Masası');
+  const [first] = await inventory.products.stock(id).fetch();
+  const { warehouseId = '' } = first ?? {};
+  const kept = { productId: id, productVariantId: variants[0]?.id, warehouseId, quantity: '1.5' };
+  await inventory.reservations.create(kept);
+  const line = { line: { productId: id }, total: '99', unitId: baseUnitId };
+  render(
+    <>
+      <InStock {...line} />
+      <InStock {...line} warehouseId={warehouseId} />
+      <InStock {...line} warehouseId={warehouseId} onHand />
+    </>,
+  );
+  await screen.findByText('Kullanılabilir: 99 adet');
+  await screen.findByText(`Kullanılabilir: ${qty(Number(first?.quantityAvailable) - 1.5)} adet`);
+  screen.getByText(`Mevcut ${qty(first?.quantityOnHand)} adet`);
 });
 
 test('waste is written off without a cost of its own', async () => {
