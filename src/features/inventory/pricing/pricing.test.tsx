@@ -149,12 +149,20 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   type('Toplu yüzde', '12,5');
   await press('Artış önizle');
   screen.getByText('$360,00 → $405,00');
+  // A colleague has agreed on another price since.
+  const list = (await inventory.priceLists.list().fetch()).find((one) => one.name === 'Körfez');
+  const items = await inventory.priceLists.listItems(list?.id ?? '').fetch();
+  const spring = items.find(({ price }) => Number(price) === 10);
+  if (!list || !spring) throw new Error('The list has a gas spring.');
+  const productVariantId = spring.productVariantId ?? undefined;
+  await inventory.priceLists.upsertItem(list.id, { ...spring, productVariantId, price: '12' }, spring.id);
   service.fail({ outcome: 'drop-response', on: /^POST price-lists.*items/ });
   await press('Önizlemeyi uygula');
   await screen.findByText(/işlem yapılmış olabilir/);
   await press('Önizlemeyi uygula');
-  await screen.findByText('$405,00');
-  screen.getByText('$11,25');
+  await screen.findByText(/1 fiyatı bu arada başkası değiştirdi/);
+  screen.getByText('$405,00');
+  screen.getByText('$12,00');
 
   await press('Düzenle');
   await screen.findByLabelText('Para birimi');
