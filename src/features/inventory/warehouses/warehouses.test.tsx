@@ -161,3 +161,13 @@ test('the value of a large stock is shared with every line, and the screen says 
   expect(sum(values.map(Number)).toFixed(2)).toBe(summary.grandTotal);
   screen.getByText(/ilk 50 satırı listelenir/);
 });
+
+test('the stock of all products goes on until there are too many, and begins anew for another search', async () => {
+  await startSignedIn({ products: 320 });
+  open('detailed');
+  for (const shown of [30, 60, 90, 120, 150, 180]) await press(new RegExp(`^Daha fazla \\(${shown}/`));
+  await screen.findByText(/^İlk 200 kayıt gösteriliyor/);
+  type('Ara', 'Berjer Göreme');
+  await screen.findByText(/· Berjer Göreme$/);
+  expect(screen.queryByText(/^İlk 200|^Daha fazla/)).toBeNull();
+});
