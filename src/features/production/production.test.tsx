@@ -27,6 +27,7 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   type('Ürün ara', 'TV Ünitesi');
   await press(/TV Ünitesi/);
   await screen.findByText('Bileşenler (1)');
+  expect(screen.queryByText(/lot\/seri takipli/)).toBeNull();
   await press('Mamul seç (üretilecek ürün)');
   type('Ürün ara', 'TV Ünitesi');
   await press(/TV Ünitesi/);
@@ -79,7 +80,9 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
 
 test('who comes second is told so, and undoes nothing that a colleague has just made', async () => {
   await openAt('/production');
-  const [cabinets, armchairs] = (await productionApi.list('OPEN').fetchPage(1)).items;
+  const { items, meta } = await productionApi.list('OPEN').fetchPage(1);
+  await screen.findByLabelText(new RegExp(`^Açık iş emri: ${meta.total}, `));
+  const [cabinets, armchairs] = items;
   const made = { producedQuantity: '1' };
   await press(/Berjer Göreme/);
   await press('Tamamla ve stoğa al');

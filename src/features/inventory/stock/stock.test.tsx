@@ -133,6 +133,7 @@ test('goods go to another warehouse, and what the service refuses can be put rig
   type('Gerekçe', 'Yanlış depo');
   await press('Geri al');
   await screen.findByText('İptal');
+  expect(screen.queryByRole('button', { name: 'Transferi geri al' })).toBeNull();
 });
 
 test('goods are kept for somebody until they are released', async () => {
