@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { apiClient, clearQueryCache } from '@/data';
-import { CashAccountField } from './cash-account-field';
+import { CashAccountField, ShortTill } from './cash-account-field';
 import { CurrentAccountField } from './current-account-field';
 
 jest.mock('@/shell/screens/can-open', () => ({ useCanOpen: () => () => false }));
@@ -78,4 +78,21 @@ test('cash accounts that did not load leave a reason, and can be read again', as
   get.mockResolvedValue({ accounts: [], totals: [] });
   fireEvent.press(screen.getByLabelText('Tekrar dene'));
   await screen.findByLabelText('Hesap: Hesap seçin');
+});
+
+test('a till warns before it is short, and a bank does not', async () => {
+  const accounts = [
+    { ...cashAccount, id: '1', name: 'Merkez' },
+    { ...cashAccount, id: '2', name: 'Ziraat', kind: 'BANK' as const },
+  ];
+  jest.spyOn(apiClient, 'get').mockResolvedValue({ accounts, totals: [] });
+  render(
+    <>
+      <ShortTill accountId="1" taken="10" />
+      <ShortTill accountId="1" taken="12.5" />
+      <ShortTill accountId="2" taken="12.5" />
+    </>,
+  );
+  await screen.findByText('Uyarı: Merkez bakiyesi ₺10,00. Bu tutarla ₺2,50 eksiye düşer.');
+  expect(screen.getAllByText(/eksiye düşer/)).toHaveLength(1);
 });

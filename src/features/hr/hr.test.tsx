@@ -63,6 +63,19 @@ test('a second press while the line is slow is no second punch', async () => {
   expect(await today()).toMatchObject([{ type: 'IN' }]);
 });
 
+test('the time at work reads in hours and minutes', async () => {
+  await startSignedIn({ email: 'depo@ornek.test' });
+  const send = global.fetch;
+  global.fetch = async (input, init) => {
+    const answer = await send(input, init);
+    if (!`${input}`.endsWith('time-clock/me')) return answer;
+    const { data, ...body } = await answer.json();
+    return Response.json({ ...body, data: { ...data, workedMinutesToday: 460 } });
+  };
+  renderRouter('./src/app', { initialUrl: '/hr/time-clock' });
+  await screen.findByText('Bugün: 7 sa 40 dk');
+});
+
 test('a request for leave whose answer got lost is there once, and can be withdrawn', async () => {
   const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   renderRouter('./src/app', { initialUrl: '/hr/leaves' });
