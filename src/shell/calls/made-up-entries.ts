@@ -95,7 +95,10 @@ export function entryFor(
   if (/(Id|^id)$/.test(name)) return idFor();
   // Amounts beside each other make up a whole, such as what is accepted and what is refused.
   if (way.like && isTaken('0') && !isTaken('-'))
-    return pick(['0', ...(way.from[0]?.named(name) ?? [])].filter(isTaken), way.turn + place.index);
+    return pick(
+      ['0', ...(way.from[0]?.named(name) ?? [])].filter(isTaken),
+      Math.floor(way.turn / 3) + place.index,
+    );
   const day = addDays(todayIso(), way.like ? way.turn * 400 : way.turn);
   if (/(date|day|start|end|from|to)$/i.test(name) && isTaken(day)) return day;
   const { number } = way;

@@ -17,6 +17,7 @@ import { anyTable, entryFor, type Way } from './made-up-entries';
 type Given = readonly string[];
 type Ways = readonly Partial<Way>[];
 
+const turns = [0, 1, 2, 3, 4, 5];
 const usualWays: Ways = [0, 1].flatMap((turn) => [true, false].map((whole) => ({ turn, whole })));
 
 /** Some writes are for none of the app's screens, and the local service has no route for them. */
@@ -134,10 +135,8 @@ export async function tryWrites() {
     const id = given.findLast((one) => !isBlank(one)) ?? another;
     const from = [new Held([['said', [said]]]), held];
     return [
-      ...[0, 1, 2, 3, 4, 5].flatMap((turn) => [
-        { turn, from, like: {}, whole: true },
-        { turn, from, like: said },
-      ]),
+      ...turns.map((turn) => ({ turn, from, like: {}, whole: true })),
+      ...turns.map((turn) => ({ turn, from, like: said })),
       { like: held.recordOf(id) ?? {} },
     ];
   }
