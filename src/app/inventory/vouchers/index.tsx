@@ -13,6 +13,7 @@ import {
   Explanation,
   GroupedList,
   joinTexts,
+  Muted,
   money,
   pullToRefresh,
   QueryView,
@@ -74,13 +75,16 @@ export default function VouchersScreen() {
       groups={[{ key: 'all', rows: items }]}
       listFooter={
         meta &&
-        meta.total > items.length && (
+        meta.total > items.length &&
+        (items.length >= MOST ? (
+          <Muted>{`Son ${items.length} fiş gösteriliyor. Öncekiler için fiş türünü seçin.`}</Muted>
+        ) : (
           <Button
             label="Daha fazla"
             variant="secondary"
             onPress={() => setPageSize(Math.min(pageSize + STEP, MOST))}
           />
-        )
+        ))
       }
       footer={
         canOpen('/inventory/vouchers/new') && (

@@ -4,7 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createQueries, inventory, type ProductRecord } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
-import { BAD_DATE, qty } from '@/ui';
+import { BAD_DATE, qty, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
 import { InStock } from './in-stock';
@@ -212,6 +212,21 @@ test('waste is written off without a cost of its own', async () => {
   expect(await stockOf('Kitaplık')).toBe(before - 1);
   const [voucher] = (await stockVouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);
+});
+
+test('the list of vouchers goes on as far as the service gives them', async () => {
+  await startSignedIn();
+  const { id: productId, baseUnitId: unitId, variants } = await readProduct('Kitaplık');
+  const [warehouse] = await inventory.warehouses.list().fetch();
+  const line = { productId, productVariantId: variants[0]?.id ?? '', unitId, quantity: '1' };
+  for (let count = 0; count < 200; count += 1) {
+    const goods = { warehouseId: warehouse?.id ?? '', documentDate: todayIso(), lines: [line] };
+    await stockVouchers.create({ kind: 'IN', ...goods });
+  }
+  open('vouchers');
+  for (let shown = 25; shown < 200; shown += 25) await press('Daha fazla');
+  await screen.findByText(/^Son 200 fiş gösteriliyor/);
+  expect(screen.queryByRole('button', { name: 'Daha fazla' })).toBeNull();
 });
 
 test('goods that are picked again get a line of their own, and a scanned piece counts on one line', async () => {
