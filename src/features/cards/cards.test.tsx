@@ -58,7 +58,8 @@ describe('a loan', () => {
     type('Yıllık faiz (%)', '36');
     await press(/^Ödeme tipi/);
     await press(/^Eşit anaparalı/);
-    await screen.findByLabelText(/^İlk taksit: ₺13\.780,00/);
+    await screen.findByLabelText('İlk taksit: ₺13.780,00, Toplam ₺144.570,00');
+    screen.getByLabelText(/^Yıllık maliyet: .*, Faiz\+vergi ₺24\.570,00$/);
     await press('Krediyi kaydet');
     await screen.findByText(/Kredi kaydedildi · ₺120\.000,00/);
     act(() => router.back());

@@ -66,6 +66,9 @@ test('a payment that waits for an approval keeps no other row from being booked'
   await fill(2, 'Ada Mimarlık', '150');
   await press('Ödeme satırı ekle');
   await fill(3, 'Usta Hırdavat', '300000');
+  // What comes into the till with the other row is there by then.
+  const missing = money(300_000 - 150 - Number((await accountNamed('Merkez Kasa')).balance));
+  screen.getByText(new RegExp(`Bu tutarla ${missing} eksiye düşer`));
   await press('Tümünü kaydet');
   await screen.findByText(/1 hareket kaydedildi: .* · 1 ödeme onaya gönderildi; onaylanınca yapılır\./);
   await press('Tümünü kaydet');

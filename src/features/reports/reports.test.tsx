@@ -1,11 +1,13 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
-import type { ReportSpec } from '@/domain';
+import { ScrollView, StyleSheet } from '@/design-system';
+import type { ReportColumn, ReportSpec } from '@/domain';
 import { press, type } from '@/ui/testing';
 import { emptySpec } from './editor-values';
+import { ReportTable } from './report-table';
 import { savedReports } from './reports-api';
 import { useReportRun } from './use-report-run';
 
@@ -177,11 +179,18 @@ test('a filter that is no number is stored by no way of saving', async () => {
   }
   expect(await reports()).toBe(before);
 
+  const save = async (filter: object) => {
+    await press('Kaydet');
+    await waitFor(async () => {
+      const { spec } = await finance.reportBuilder.report(own?.id ?? '').fetch({ fresh: true });
+      expect(spec.filters).toContainEqual(filter);
+    });
+  };
   type('Değer', '-12,5');
-  await press('Kaydet');
-  await screen.findByText(/"Aylık satış" kaydedildi\./);
-  const stored = await finance.reportBuilder.report(own?.id ?? '').fetch({ fresh: true });
-  expect(stored.spec.filters).toContainEqual(expect.objectContaining({ value: '-12.5' }));
+  await save(expect.objectContaining({ field: 'quantity', value: '-12.5' }));
+  await press(/^Koşul: /);
+  await press('boş');
+  await save({ field: 'quantity', op: 'empty' });
   expect(await reports()).toBe(before);
 });
 
@@ -192,6 +201,20 @@ test('nobody is asked about changes who has only looked at a report in another v
   await press('Liste');
   act(() => router.back());
   expect(getPathname()).toBe('/reports/builder');
+});
+
+test('a table of many rows draws those in sight, wherever it is scrolled to', () => {
+  const name: ReportColumn = { key: 'name', label: 'Ürün', type: 'text' };
+  const rows = Array.from({ length: 400 }, (_, place) => ({ name: `Ürün ${place}` }));
+  render(<ReportTable result={{ columns: [name], rows, currency: 'TRY', notes: [] }} />);
+  const [, table] = screen.UNSAFE_getAllByType(ScrollView);
+  const { height } = StyleSheet.flatten(table?.props.style);
+  const rowHeight = 40;
+  for (const y of [0, 5000, 400 * rowHeight - height]) {
+    fireEvent.scroll(table ?? screen.root, { nativeEvent: { contentOffset: { y } } });
+    for (const seen of [y, y + height - 1]) screen.getByText(`Ürün ${Math.floor(seen / rowHeight)}`);
+    expect(screen.getAllByText(/^Ürün \d/).length).toBeLessThan(100);
+  }
 });
 
 test('only the answer to the report as it stands is shown', async () => {

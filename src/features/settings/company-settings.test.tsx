@@ -88,12 +88,14 @@ test('the company shows what the service holds after a save, and its new name ev
   await openAt('/settings/company');
   await screen.findByLabelText('Vergi dairesi');
   type('Vergi dairesi', 'Selçuk');
+  type('Vergi numarası', '2270563499');
   await press('Kaydet');
   await screen.findByText(/Şirket bilgileri güncellendi\./);
-  type('Vergi dairesi', '');
+  for (const field of ['Vergi dairesi', 'Vergi numarası']) type(field, '');
   await press('Kaydet');
-  await screen.findByText('Bu alan boşaltılamaz.');
+  expect(await screen.findAllByText('Bu alan boşaltılamaz.')).toHaveLength(2);
   type('Vergi dairesi', 'Selçuk');
+  type('Vergi numarası', '2270563499');
 
   type('Şirket adı', 'Ada Mobilya ve Dekorasyon');
   await press('Kaydet');
