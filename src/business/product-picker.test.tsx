@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type * as Domain from '@/domain';
-import { type } from '@/ui/testing';
+import { press, type } from '@/ui/testing';
 import { ProductPicker } from './product-picker';
 import type { ProductPick } from './use-barcode-lookup';
 
@@ -51,6 +51,17 @@ test('a product that is pressed again while it loads is picked once', async () =
   await act(async () => answer());
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(picks).toEqual(['URN000014']);
+});
+
+test('a product that is still loading as the picker closes is not picked', async () => {
+  await open();
+  const [row] = await screen.findAllByText(/^URN0/);
+  const answer = pauseResponses(/products\/[\w-]+$/);
+  fireEvent.press(row);
+  await press('Kapat');
+  await act(async () => answer());
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(picks).toEqual([]);
 });
 
 test('a product with variants asks for one', async () => {
