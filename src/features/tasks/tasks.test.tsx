@@ -98,7 +98,8 @@ describe('the board', () => {
     await open('Yeni rampa');
     renderRouter('./src/app', { initialUrl: '/tasks/board' });
     await screen.findByText('Yeni rampa');
-    const shown = screen.getAllByLabelText(/sonraki duruma taşı$/).length;
+    const cards = screen.getAllByLabelText(/sonraki duruma taşı$/);
+    const shown = new Set(cards.map(({ props }) => props['aria-label'] ?? props.accessibilityLabel)).size;
     const { meta } = await tasksApi.list({ scope: 'all' }).fetchPage(1);
     screen.getByText(new RegExp(`^Sığmayan ${meta.total - shown} görev gösterilmiyor`));
   });

@@ -55,6 +55,7 @@ test('what is scanned again counts up, apart from variants, boxes, lots and seri
     ['1', false],
   ]);
   expect(lines.at(-1)).toMatchObject({ sku: 'FM-S' });
+  expect([{ serialNumber: 'S1' }, {}].reduce(scan, [])).toHaveLength(2);
   const [line] = lines;
   if (!line) throw new Error('Nothing was added.');
   expect(scan([{ ...line, quantity: 'NaN' }], {})).toMatchObject([{ quantity: '1' }]);
