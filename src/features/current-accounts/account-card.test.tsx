@@ -42,7 +42,8 @@ test('the opening balance shows at once, whatever follows is an adjustment, and 
   await press('Açılış (Borç) ters kayıt');
   await press('Ters Kayıt Oluştur');
   await screen.findByText('Açılış Bakiyesi Belirle');
-  expect(screen.queryByRole('button', { name: 'Açılış (Borç) ters kayıt' })).toBeNull();
+  for (const entry of ['Açılış (Borç)', 'Ters Kayıt'])
+    expect(screen.queryByRole('button', { name: `${entry} diğer işlemler` })).toBeNull();
 });
 
 test('what was collected is off the balance on return', async () => {
@@ -71,7 +72,7 @@ test('no second opening balance is offered, however far back the first one lies'
   await screen.findByText('Açılış (Borç)');
   expect(screen.getByRole('button', { name: 'Sonraki' })).toBeDisabled();
   await press('Önceki');
-  await waitFor(() => expect(screen.queryByText('Açılış (Borç)')).toBeNull());
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Sonraki' })).toBeEnabled());
 });
 
 test('a statement is shared once it is made, unless the user has left by then', async () => {

@@ -95,5 +95,5 @@ test('a balance is drafted for its period, and withdrawn while nobody has been a
   await press('Taslak Oluştur');
   await press('2026-02-01 — 2026-02-01 iptal et');
   await screen.findByLabelText('Durum: İptal');
-  expect(screen.queryByRole('button', { name: / iptal et$/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: /(iptal et|diğer işlemler)$/ })).toBeNull();
 });
