@@ -6,7 +6,8 @@ import type { screens } from '../screens';
 import { screenDescriber } from './describe-screens';
 import { startMarkedApp } from './marked-app';
 
-type Part = 'accounts' | 'company' | 'finance' | 'home' | 'people' | 'production' | 'sales' | 'stock';
+type Part =
+  'accounts' | 'company' | 'finance' | 'goods' | 'home' | 'people' | 'production' | 'sales' | 'stock';
 
 /** Each part has a test file of its own, so that they run side by side. */
 const partOf: Readonly<Record<keyof typeof screens, Part>> = {
@@ -43,8 +44,15 @@ const routes = readdirSync(join(__dirname, '../../app'), { recursive: true, enco
   .filter((route) => !LEFT_OUT.test(route))
   .sort();
 
+/** The largest area has two. */
+const isAboutGoods = (route: string) =>
+  /^inventory\/(bulk|campaigns|detailed|grouped|price|products|settings)/.test(route);
+
 export function describePart(part: Part): void {
-  const ofPart = routes.filter((route) => (Object(partOf)[route.split('/')[0] ?? ''] ?? 'home') === part);
+  const ofPart = routes.filter((route) => {
+    const [area = ''] = route.split('/');
+    return (isAboutGoods(route) ? 'goods' : (Object(partOf)[area] ?? 'home')) === part;
+  });
   let descriptions: Record<string, string> = {};
   beforeAll(async () => {
     useFakeTime();

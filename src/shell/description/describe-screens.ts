@@ -13,25 +13,32 @@ const MOST_ADDRESSES = 12;
 /** How often an action such as "düzenle" is tried on one screen. */
 const MOST_ALIKE = 6;
 
+type About = { turn?: number; address?: string };
+
 const looksOf = (pieces: readonly Piece[]) => textsOf(pieces).map(bareName).join('\n');
+
+/** The lines that haven't been told yet, each below the steps that lead to it. */
+function newsOf(lines: readonly string[], told: ReadonlySet<string>): string[] {
+  const depthOf = (line: string) => line.search(/\S/);
+  const news: string[] = [];
+  for (const line of lines.toReversed()) {
+    const leadsOn = news.length > 0 && depthOf(news.at(-1) ?? '') > depthOf(line);
+    if (leadsOn || !told.has(line)) news.push(line);
+  }
+  return news.reverse();
+}
 
 /** Describes the screens one after the other. What several share, such as a sheet, is gone through once. */
 export function screenDescriber(app: MarkedApp) {
   const knownLooks = new Set<string>();
   const knownForms = new Set<string>();
 
-  /** Begins with the screen as it opens, and goes on with what differs for other records and rights. */
-  async function describeScreen(route: string) {
+  /** Writes down the screen as it opens about this. */
+  async function goThrough(route: string, about: About): Promise<string[]> {
     const lines: string[] = [];
-    const note = (depth: number, text: string) => {
-      if (text) lines.push('  '.repeat(depth) + text);
-    };
-    let about = { turn: 0 };
-    let isComparing = false;
+    const note = (depth: number, text: string) => void lines.push('  '.repeat(depth) + text);
     const tried = new Set<string>();
-    const openers = new Set<string>();
     const actions: string[] = [];
-
     /** What the page, and each sheet above it, held when it was last in front. */
     let seen: (ReadonlySet<string> | undefined)[] = [];
 
@@ -45,53 +52,47 @@ export function screenDescriber(app: MarkedApp) {
       return { outcome, fresh, isNew: known === undefined };
     }
 
-    async function openAt(path: readonly string[]): Promise<string> {
-      const read = await app.open(route, about);
+    async function openAt(path: readonly string[]): Promise<void> {
+      await app.open(route, about);
       for (const step of path) {
         const piece = app.find(step);
         if (piece) await press(piece);
       }
-      return read;
+    }
+
+    /** Filters count together, once they are applied. */
+    async function chooseFilters(names: readonly string[]): Promise<void> {
+      for (const name of names.slice(0, names.indexOf('Uygula'))) {
+        const filter = app.find(name);
+        if (filter) await app.choose(filter, () => shown().findLast(canUse));
+      }
     }
 
     /** Writes the pieces down that the steps have brought up, and uses those that can be used. */
-    async function explore(path: readonly string[], pieces: readonly Piece[], isNew = true) {
+    async function explore(path: readonly string[], pieces: readonly Piece[], isNew = true): Promise<void> {
       const depth = path.length;
       const isInSheet = sheets().length > 0;
-      if (isInSheet && isNew && knownLooks.has(looksOf(pieces))) return note(depth, '(as above)');
+      // What a list of actions does depends on the record.
+      const isMenu = /diğer işlemler$/i.test(path.at(-1) ?? '');
+      if (isInSheet && isNew && !isMenu && knownLooks.has(looksOf(pieces))) return note(depth, '(as above)');
       knownLooks.add(looksOf(pieces));
-      const form = isNew && openForm();
-      const fields = form ? fieldNames(form) : '';
-      const isNewForm = form && !knownForms.has(fields);
-      knownForms.add(fields);
 
       const names = pieces.map((piece) => ({ text: piece.text, isUsed: canUse(piece) }));
-      // Filters count together, once they are applied.
-      const filters = names.slice(
-        0,
-        names.findIndex(({ text }) => text === 'Uygula'),
-      );
       const applies = names.some(({ text }) => text === 'Uygula');
-      for (const { text } of applies ? filters : []) {
-        const filter = app.find(text);
-        if (filter) await app.choose(filter, () => shown().findLast(canUse));
-      }
-
-      const start = looksWith(shown());
+      if (applies) await chooseFilters(names.map(({ text }) => text));
+      const start = textsOf(shown()).join('\n');
       for (const { text, isUsed } of names) {
         // What stands on the page does the same whatever has been pressed there before.
         const step = isInSheet ? [...path, text].join('\n') : bareName(text);
         const action = / (\p{Ll}+)$/u.exec(text)?.[1] ?? text;
         const isKnown = tried.has(step) || actions.filter((one) => one === action).length >= MOST_ALIKE;
-        // What opens a sheet may offer something else for another record.
-        const isRepeated = isComparing && openers.has(step);
-        if (!isUsed || (isKnown && !isRepeated) || (applies && text !== 'Uygula')) {
+        if (!isUsed || isKnown || (applies && text !== 'Uygula')) {
           note(depth, isUsed ? `[${text}]` : text);
           continue;
         }
         tried.add(step);
         actions.push(action);
-        if (looksWith(shown()) !== start) {
+        if (textsOf(shown()).join('\n') !== start) {
           app.close();
           await openAt(path);
         }
@@ -101,76 +102,59 @@ export function screenDescriber(app: MarkedApp) {
           continue;
         }
         const isChoice = piece.element.props.accessibilityHint === 'Seçenekleri açar';
-        const depthBefore = sheets().length;
-        let { outcome, fresh, isNew } = await press(piece);
-        if (sheets().length > depthBefore) openers.add(step);
-        const steps = [...path, text];
-        if (isRepeated && isChoice) {
-          const option = fresh.findLast(canUse);
-          if (!option) continue;
-          steps.push(option.text);
-          ({ outcome, fresh, isNew } = await press(option));
-        }
-        if (isRepeated && knownLooks.has(looksOf(fresh))) continue;
-        note(depth, `[${steps.slice(depth).join('] [')}]${outcome}`);
-        if (depth < MOST_STEPS)
-          await explore(steps, isChoice && !isRepeated ? fresh.slice(-1) : fresh, isNew);
+        const { outcome, fresh, isNew } = await press(piece);
+        note(depth, `[${text}]${outcome}`);
+        if (depth < MOST_STEPS) await explore([...path, text], isChoice ? fresh.slice(-1) : fresh, isNew);
       }
-      if (!isNewForm || applies) return;
+
+      const form = isNew && !applies && openForm();
+      if (!form || knownForms.has(fieldNames(form))) return;
+      knownForms.add(fieldNames(form));
       app.close();
       await openAt(path);
       for (const line of await tryForm(app)) note(depth, line);
     }
 
-    const read = await openAt([]);
-    const usual = worthNoting(shown());
-    const usualTexts = textsOf(usual);
-    note(0, read.trim());
-    await explore([], usual);
-    app.close();
+    await explore([], worthNoting(shown()));
+    return lines;
+  }
 
-    /** Writes down what differs from the screen as it opens. */
-    async function compare(cause: string) {
-      isComparing = true;
-      const reads = await openAt([]);
-      const pieces = worthNoting(shown());
-      const missing = usualTexts.filter((text) => !textsOf(pieces).includes(text));
-      const more = pieces.filter(({ text }) => !usualTexts.includes(text));
-      const without = missing.length > 0 ? ` without ${missing.join(' | ')}` : '';
-      const difference = `${reads === read ? '' : reads}${without}`;
-      const linesBefore = lines.length;
-      note(0, `--- ${cause}:${difference}`);
-      const sameOpeners = pieces.filter(
-        (piece) => openers.has(bareName(piece.text)) && !more.includes(piece),
-      );
-      await explore([], [...more, ...sameOpeners]);
-      if (!difference && lines.length === linesBefore + 1) lines.pop();
+  /** Begins with the screen as it opens, and goes on with what differs for other records and rights. */
+  async function describeScreen(route: string) {
+    const read = await app.open(route);
+    const usual = textsOf(worthNoting(shown()));
+    const lines = await goThrough(route, {});
+    app.close();
+    const told = new Set(lines);
+    const knownPages = new Set([usual.join('\n')]);
+
+    async function compare(cause: string, about: About): Promise<void> {
+      const reads = await app.open(route, about);
+      const texts = textsOf(worthNoting(shown()));
+      if (!knownPages.has(texts.join('\n')) || reads !== read) {
+        knownPages.add(texts.join('\n'));
+        const missing = usual.filter((text) => !texts.includes(text)).join(' | ');
+        const news = newsOf(await goThrough(route, about), told);
+        const difference = `${reads === read ? '' : reads}${missing && ` without ${missing}`}`;
+        if (difference || news.length > 0) lines.push(`--- ${cause}:${difference}`, ...news);
+        for (const line of news) told.add(line);
+      }
       app.close();
     }
 
     if (route.includes('['))
-      for (let turn = 1; turn < MOST_RECORDS; turn++) {
-        about = { turn };
-        await compare('another record');
-      }
-    about = { turn: 0 };
+      for (let turn = 1; turn < MOST_RECORDS; turn++) await compare('another record', { turn });
     const [area = '', ...name] = route.split('/');
     const entry = Object(screens)[area]?.[name.join('/')];
     if (entry) {
       const { permission, any = [] } = requirementOf(entry, {});
       const held = [permission ?? any[0]].filter((right) => right !== undefined);
       const rights = jest.spyOn(rules, 'permissionsOf').mockReturnValue(held);
-      await compare(`with the right ${held} alone`);
+      knownPages.clear();
+      await compare(`with the right ${held} alone`, {});
       rights.mockRestore();
     }
-    return {
-      lines,
-      /** Goes on with an address to which a control has led. */
-      async openFrom(cause: string, address: string) {
-        about = Object.assign({ turn: 0 }, { address });
-        await compare(cause);
-      },
-    };
+    return { text: () => [read.trim(), ...lines].join('\n'), compare };
   }
 
   return async (routes: readonly string[]): Promise<Record<string, string>> => {
@@ -182,14 +166,11 @@ export function screenDescriber(app: MarkedApp) {
       const route = routeAt(address, routes);
       const count = (counts.get(route) ?? 0) + 1;
       counts.set(route, count);
-      if (count <= MOST_ADDRESSES) await described.get(route)?.openFrom(cause, address);
+      if (count <= MOST_ADDRESSES) await described.get(route)?.compare(cause, { address });
     }
-    return Object.fromEntries([...described].map(([route, { lines }]) => [route, lines.join('\n')]));
+    return Object.fromEntries([...described].map(([route, { text }]) => [route, text()]));
   };
 }
-
-/** The pieces with what they hold. */
-const looksWith = (pieces: readonly Piece[]) => textsOf(pieces).join('\n');
 
 /** The screen at the address; a name of its own goes before a parameter. */
 function routeAt(address: string, routes: readonly string[]): string {

@@ -111,7 +111,7 @@ export async function startMarkedApp() {
     after,
     use,
     close: opener.close,
-    open: (route: string, about: Parameters<typeof opener.open>[1]) => {
+    open: (route: string, about?: Parameters<typeof opener.open>[1]) => {
       clearQueryCache();
       return after(() => opener.open(route, about));
     },

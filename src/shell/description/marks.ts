@@ -63,7 +63,7 @@ const isFigure = (value: string, name: string) =>
   /^-?\d+(\.\d+)?$/.test(value) && !/(code|four|number|no|phone|barcode|iban|identifier|key|id)$/i.test(name);
 /** Such numbers say which one it is, and not how much. */
 const isPlace = (name: string) =>
-  /(month|year|version|pages?|size|level|depth|order|day|position|withholdingRate)$/i.test(name);
+  /(month|year|version|pages?|size|level|depth|order|day|position|padding|withholdingRate)$/i.test(name);
 /** Screens go by such values, whatever they show: states, keys, days and months, colours, addresses. */
 const steers = (value: string) =>
   /^([A-Z_]+|[A-Z]+\d*_[A-Z\d_]+|[a-z][a-zA-Z\d]*([.:_-]\w+)*|\d{4}-\d\d.*|\d\d:\d\d.*|\d{1,4}|\d+[-+]\d*|#.*|\w+:.*)$/.test(

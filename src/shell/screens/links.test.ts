@@ -30,9 +30,9 @@ const hasScreen = (address: string) =>
     ? routes.includes(address.slice(1))
     : addresses.some((known) => known.test(address));
 
-/** Every text in the code that reads like an address of the app. The contracts' own lead to the web client. */
+/** Every text in the app's code that reads like an address of its own. Those of the contracts lead to the web client. */
 const texts = filesIn('.')
-  .filter((file) => !file.startsWith('domain/'))
+  .filter((file) => !/^(domain|shell\/(calls|description))\//.test(file))
   .flatMap(
     (file) =>
       readFileSync(join(source, file), 'utf8').match(/(?<=['"`])\/[a-z(](\$\{[^}]+\}|[\w()/-])*/g) ?? [],
