@@ -7,12 +7,21 @@ import { screenDescriber } from './describe-screens';
 import { startMarkedApp } from './marked-app';
 
 type Part =
-  'accounts' | 'company' | 'finance' | 'goods' | 'home' | 'people' | 'production' | 'sales' | 'stock';
+  | 'accounts'
+  | 'cards'
+  | 'company'
+  | 'finance'
+  | 'goods'
+  | 'home'
+  | 'people'
+  | 'production'
+  | 'sales'
+  | 'stock';
 
 /** Each part has a test file of its own, so that they run side by side. */
 const partOf: Readonly<Record<keyof typeof screens, Part>> = {
   accounting: 'production',
-  cards: 'accounts',
+  cards: 'cards',
   consignments: 'sales',
   crm: 'sales',
   'current-accounts': 'accounts',

@@ -8,7 +8,9 @@ import { bareName, canUse, fieldNames, openForm, type Piece, shown, textsOf, wor
 import { tryForm } from './try-form';
 
 const MOST_STEPS = 4;
-const MOST_RECORDS = 12;
+const MOST_RECORDS = 20;
+/** How many records are gone through that make the screen look different. */
+const MOST_PAGES = 8;
 const MOST_ADDRESSES = 12;
 /** How often an action such as "düzenle" is tried on one screen. */
 const MOST_ALIKE = 6;
@@ -126,13 +128,14 @@ export function screenDescriber(app: MarkedApp) {
     const lines = await goThrough(route, {});
     app.close();
     const told = new Set(lines);
-    const knownPages = new Set([usual.join('\n')]);
+    const knownPages = new Set([read + usual.join('\n')]);
 
     async function compare(cause: string, about: About): Promise<void> {
       const reads = await app.open(route, about);
       const texts = textsOf(worthNoting(shown()));
-      if (!knownPages.has(texts.join('\n')) || reads !== read) {
-        knownPages.add(texts.join('\n'));
+      const page = reads + texts.join('\n');
+      if (!knownPages.has(page)) {
+        knownPages.add(page);
         const missing = usual.filter((text) => !texts.includes(text)).join(' | ');
         const news = newsOf(await goThrough(route, about), told);
         const difference = `${reads === read ? '' : reads}${missing && ` without ${missing}`}`;
@@ -143,7 +146,8 @@ export function screenDescriber(app: MarkedApp) {
     }
 
     if (route.includes('['))
-      for (let turn = 1; turn < MOST_RECORDS; turn++) await compare('another record', { turn });
+      for (let turn = 1; turn < MOST_RECORDS && knownPages.size < MOST_PAGES; turn++)
+        await compare('another record', { turn });
     const [area = '', ...name] = route.split('/');
     const entry = Object(screens)[area]?.[name.join('/')];
     if (entry) {

@@ -25,9 +25,11 @@ type Records = ConstructorParameters<typeof Held>[0];
 
 /** Records for each path that ends in an id, such as products for "products/…". */
 async function findRecords(records: Records): Promise<Map<string, string[]>> {
-  const argumentsFor = argumentFinder(new Held(records));
+  const argumentsFor = argumentFinder(new Held(records), { everybodys: true });
   const found = new Map<string, string[]>();
-  for (const { path } of await findCalls()) {
+  // The shortest path, that of the record itself, has the last word.
+  const calls = (await findCalls()).sort((a, b) => b.path.length - a.path.length);
+  for (const { path } of calls) {
     if (!path.includes(anyId)) continue;
     const ids = (await argumentsFor(path)).flatMap(([id = '']) => id);
     if (ids.length > 0) found.set(path.slice(0, path.indexOf(anyId)), [...new Set(ids)]);
@@ -46,12 +48,14 @@ export async function screenOpener(records: Records, answered: Answered) {
   let asked = 0;
   let waiting = 0;
   let turn = 0;
+  /** What the screen's own address says of the record, if it does. */
+  let ofScreen: string[] | undefined;
   const send = global.fetch;
   global.fetch = async (input, init) => {
     asked += 1;
     waiting += 1;
     const [, server = '', path = ''] = /(.*\/api\/v1\/)(.*)/.exec(`${input}`) ?? [];
-    const ids = found.get(path.split(anyId)[0] ?? '') ?? [];
+    const ids = ofScreen ?? found.get(path.split(anyId)[0] ?? '') ?? [];
     const named = path.replace(anyId, ids[turn % ids.length] ?? anyId);
     try {
       return await answered(named, await send(server + named, init), init?.method ?? 'GET');
@@ -73,6 +77,8 @@ export async function screenOpener(records: Records, answered: Answered) {
   async function open(route: string, { address = addressOf(route), turn: next = 0 } = {}): Promise<void> {
     turn = next;
     const [area = ''] = route.split('/');
+    const [list = ''] = route.split('[');
+    ofScreen = found.get(list) ?? found.get(list.replace(`${area}/`, ''));
     const layout = `${area}/_layout`;
     const askedBefore = asked;
     renderRouter(
