@@ -125,8 +125,10 @@ export function screenDescriber(app: MarkedApp) {
   async function describeScreen(route: string) {
     const read = await app.open(route);
     const usual = textsOf(worthNoting(shown()));
+    const reread = await app.refresh();
     const lines = await goThrough(route, {});
     app.close();
+    if (reread && reread !== read) lines.push(`(pulled down)${reread}`);
     const told = new Set(lines);
     const knownPages = new Set([read + usual.join('\n')]);
 

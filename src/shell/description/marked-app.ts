@@ -6,7 +6,7 @@ import { ApiRequestError, apiClient, clearQueryCache } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { isRecord } from '@/lib';
 import { isSame, textFor } from '@/ui/form/testing';
-import { nameOf, sheets, tap, tapNamed } from '@/ui/walk';
+import { type Element, nameOf, sheets, tap, tapNamed } from '@/ui/walk';
 import { mark, nameRecords, readMarks } from './marks';
 import { screenOpener } from './open-alone';
 import { canUse, type Piece, REFUSAL, shown } from './pieces';
@@ -110,6 +110,12 @@ export async function startMarkedApp() {
     addresses,
     after,
     use,
+    /** Pulls the page down, if it can be, and tells what is read again. */
+    async refresh(): Promise<string> {
+      const page: Element = screen.root;
+      const [list] = page.findAll(({ props }) => typeof props.onRefresh === 'function');
+      return list ? after(() => act(async () => void fireEvent(list, 'refresh'))) : '';
+    },
     close: opener.close,
     open: (route: string, about?: Parameters<typeof opener.open>[1]) => {
       clearQueryCache();

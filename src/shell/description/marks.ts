@@ -110,7 +110,8 @@ export function mark(value: unknown, member = '', row = 0): unknown {
     for (const state of statesIn(mark(one, member))) seen.add(state);
     return seen.size > before || before === 0;
   };
-  const rows = value.filter(isNew).slice(0, MOST_ROWS);
+  // Two at least, as screens may show only the first.
+  const rows = value.filter((one, index) => isNew(one) || index === 1).slice(0, MOST_ROWS);
   return rows.map((one, index) => mark(one, member, MOST_ROWS * row + index));
 }
 

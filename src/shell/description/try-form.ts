@@ -95,5 +95,6 @@ export async function tryForm(app: MarkedApp): Promise<string[]> {
   app.nameEntries(entries);
   const outcome = await app.after(save);
   app.nameEntries(new Map());
-  return [`(filled in)${outcome || ` ${[...new Set(refusals())].join(' | ')}`}`, ...changes];
+  const refused = [...new Set(refusals())].filter((text) => !isOnEveryScreen(text)).join(' | ');
+  return [`(filled in)${outcome}${refused && ` ${refused}`}`, ...changes];
 }
