@@ -96,6 +96,8 @@ test('scans are added one after the other, as is the only product that fits, onc
   for (const code of ['URN000004', 'YOK-12345', 'URN000004', 'URN000020', 'URN000005']) enter(code);
   await screen.findByText(/Eklenmeyenler: YOK-12345, /);
   await screen.findByText(/Berjer.* eklendi\.$/);
+  // An Enter that comes sooner is the scanner's second end key.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 150)));
   enter('kitap');
   fireEvent(field(), 'submitEditing');
   await screen.findByText(/Kitaplık.* eklendi\.$/);
