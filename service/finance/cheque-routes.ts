@@ -13,8 +13,7 @@ import { total } from '../money';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import type { Cheque } from './cheques';
-import { moveCheque } from './cheques';
+import { type Cheque, moveCheque } from './cheques';
 import { convert } from './rates';
 
 const isOpen = ({ status }: Pick<Cheque, 'status'>) => OPEN_CHEQUE_NOTE_STATUSES.includes(status);

@@ -12,8 +12,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import { moveStock } from './stock';
-import type { StockMovement } from './stock-balances';
-import { isStanding } from './stock-balances';
+import { isStanding, type StockMovement } from './stock-balances';
 import { enteredLine } from './stock-entries';
 
 type Request = z.output<typeof createStockVoucherRequestSchema>;

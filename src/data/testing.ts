@@ -84,7 +84,7 @@ export function grant(permissions: string[]): void {
 }
 
 /** The same, and the service refuses all else as well, until what this answers is called. */
-export function restrict(permissions: string[]): () => void {
+export function restrict(permissions: readonly string[]): () => void {
   const rights = jest.spyOn(rules, 'permissionsOf').mockReturnValue(permissions);
   return () => rights.mockRestore();
 }

@@ -14,9 +14,11 @@ const MORE = ' diğer işlemler';
 
 /** The "…" of the card whose record the name of an action begins with. */
 const moreAround = (name: string | RegExp) =>
-  screen.queryAllByRole('button', { name: new RegExp(`${MORE}$`) }).find((control) => {
-    return typeof name === 'string' && name.startsWith(spokenName(control).slice(0, -MORE.length));
-  });
+  screen
+    .queryAllByRole('button', { name: new RegExp(`${MORE}$`) })
+    .find(
+      (control) => typeof name === 'string' && name.startsWith(spokenName(control).slice(0, -MORE.length)),
+    );
 
 /** Waits for the control, presses it, and lets what follows happen. An action may stand behind the "…" of its card. */
 export async function press(name: string | RegExp, role = 'button'): Promise<void> {

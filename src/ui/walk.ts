@@ -52,6 +52,12 @@ export const sheets = () => page().findAll((one) => isDrawn(one) && one.props['a
 /** The open sheet, or else the page. */
 export const inFront = () => sheets().at(-1) ?? page();
 
+/** What is said there to be wrong. */
+export const alerts = () =>
+  inFront()
+    .findAll((one) => isDrawn(one) && one.props.role === 'alert')
+    .map(nameOf);
+
 /** The button, tab or row of this name, or else the first whose name holds it. */
 export function named(name: string): Element | undefined {
   const found = buttonsIn(inFront()).filter((button) => nameOf(button).includes(name));

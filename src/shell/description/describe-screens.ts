@@ -1,10 +1,21 @@
 /** For tests alone: writes down what screens show, and what comes of each press on them. */
+import { restrict } from '@/data/testing';
 import { requirementOf } from '@/ui';
+import { isPicker } from '@/ui/form/testing';
 import { sheets } from '@/ui/walk';
-import * as rules from '../../../service/access/rules';
 import { screens } from '../screens';
 import type { MarkedApp } from './marked-app';
-import { bareName, canUse, fieldNames, openForm, type Piece, shown, textsOf, worthNoting } from './pieces';
+import {
+  bareName,
+  canUse,
+  fieldNames,
+  looksOf,
+  openForm,
+  type Piece,
+  shown,
+  textsOf,
+  worthNoting,
+} from './pieces';
 import { tryForm } from './try-form';
 
 const MOST_STEPS = 4;
@@ -16,8 +27,6 @@ const MOST_ADDRESSES = 12;
 const MOST_ALIKE = 6;
 
 type About = { turn?: number; address?: string };
-
-const looksOf = (pieces: readonly Piece[]) => textsOf(pieces).map(bareName).join('\n');
 
 /** The lines that haven't been told yet, each below the steps that lead to it. */
 function newsOf(lines: readonly string[], told: ReadonlySet<string>): string[] {
@@ -103,15 +112,17 @@ export function screenDescriber(app: MarkedApp) {
           note(depth, `[${text}] is gone`);
           continue;
         }
-        const isChoice = piece.element.props.accessibilityHint === 'Seçenekleri açar';
+        const isChoice = isPicker(piece.element);
         const { outcome, fresh, isNew } = await press(piece);
         note(depth, `[${text}]${outcome}`);
         if (depth < MOST_STEPS) await explore([...path, text], isChoice ? fresh.slice(-1) : fresh, isNew);
       }
 
       const form = isNew && !applies && openForm();
-      if (!form || knownForms.has(fieldNames(form))) return;
-      knownForms.add(fieldNames(form));
+      if (!form) return;
+      const fields = fieldNames(form);
+      if (knownForms.has(fields)) return;
+      knownForms.add(fields);
       app.close();
       await openAt(path);
       for (const line of await tryForm(app)) note(depth, line);
@@ -155,10 +166,10 @@ export function screenDescriber(app: MarkedApp) {
     if (entry) {
       const { permission, any = [] } = requirementOf(entry, {});
       const held = [permission ?? any[0]].filter((right) => right !== undefined);
-      const rights = jest.spyOn(rules, 'permissionsOf').mockReturnValue(held);
+      const giveBack = restrict(held);
       knownPages.clear();
       await compare(`with the right ${held} alone`, {});
-      rights.mockRestore();
+      giveBack();
     }
     return { text: () => [read.trim(), ...lines].join('\n'), compare };
   }

@@ -7,33 +7,31 @@ const CONTROLS = ['button', 'tab', 'link', 'checkbox', 'switch'];
 const MOST_PIECES = 80;
 
 /** A control, a field with what it holds, or what is read out as one text. */
-export type Piece = { text: string; element: Element; kind: 'control' | 'field' | 'text' };
+export type Piece = { text: string; element: Element; kind: 'control' | 'field' | 'text'; isInForm: boolean };
 
-const spoken = (element: Element) => readMarks(nameOf(element)).replace(/\s+/g, ' ').trim();
+/** On one line, with the names of the members in place of their marks. */
+export const lineOf = (text: string) => readMarks(text).replace(/\s+/g, ' ');
 
-function piecesIn(element: Element): Piece[] {
+function piecesIn(element: Element, form?: Element, isInForm = element === form): Piece[] {
   return element.children.flatMap((child): Piece[] => {
     if (typeof child === 'string' || child.props['aria-hidden'] === true) return [];
-    if (!isDrawn(child)) return piecesIn(child);
+    if (!isDrawn(child)) return piecesIn(child, form, isInForm || child === form);
     const { props, type } = child;
-    const piece = (kind: Piece['kind'], text = spoken(child)) => [{ text, element: child, kind }];
-    if (type === 'TextInput')
-      return piece(
-        'field',
-        `${spoken(child)} = ${readMarks(String(props.value ?? '')).replace(/\s+/g, ' ')}`,
-      );
+    const name = () => lineOf(nameOf(child)).trim();
+    const piece = (kind: Piece['kind'], text = name()) => [{ text, element: child, kind, isInForm }];
+    if (type === 'TextInput') return piece('field', `${name()} = ${lineOf(String(props.value ?? ''))}`);
     if (CONTROLS.includes(String(props.role))) {
       if (Object(props.accessibilityState).disabled) return piece('text');
-      return piece('control', isChosen(child) ? `✓ ${spoken(child)}` : undefined);
+      return piece('control', isChosen(child) ? `✓ ${name()}` : undefined);
     }
     return type === 'Text' || (props.accessible === true && props['aria-label'])
       ? piece('text')
-      : piecesIn(child);
+      : piecesIn(child, form, isInForm);
   });
 }
 
 /** What stands on the open sheet, or else on the page. */
-export const shown = () => piecesIn(inFront());
+export const shown = () => piecesIn(inFront(), openForm());
 
 const isWithin = (element: Element | null, whole: Element): boolean =>
   element !== null && (element === whole || isWithin(element.parent, whole));
@@ -44,22 +42,18 @@ export function openForm(): Element | undefined {
   return form && isWithin(form, inFront()) ? form : undefined;
 }
 
-/** The names of its fields, whatever they hold. */
-export const fieldNames = (form: Element) =>
-  piecesIn(form)
-    .map(({ text }) => bareName(text))
-    .join('\n');
-
 /** Whether the piece can be used by itself: the fields of a form are filled in together. */
-export function canUse({ element, kind }: Piece): boolean {
-  const form = openForm();
-  return kind !== 'text' && !(form && isWithin(element, form));
-}
+export const canUse = ({ kind, isInForm }: Piece) => kind !== 'text' && !isInForm;
 
 export const textsOf = (pieces: readonly Piece[]) => pieces.map(({ text }) => text);
 
 /** The name alone, whatever the piece holds and whether it is chosen. */
 export const bareName = (text: string) => text.replace(/^✓ | = .*/g, '');
+
+/** The names of all pieces, whatever they hold. */
+export const looksOf = (pieces: readonly Piece[]) => textsOf(pieces).map(bareName).join('\n');
+
+export const fieldNames = (form: Element) => looksOf(piecesIn(form));
 
 export const REFUSAL = 'Reddedildi.';
 export const isOnEveryScreen = (text: string) =>

@@ -1,9 +1,9 @@
 /** For tests alone: fills in the form in front, and tells what follows. */
-import { fillIn } from '@/ui/form/testing';
-import { given, inFront, isDrawn, nameOf, sheets, tap } from '@/ui/walk';
+import { fillIn, saveLabelOf } from '@/ui/form/testing';
+import { alerts, sheets, tap } from '@/ui/walk';
 import type { MarkedApp } from './marked-app';
 import { readMarks } from './marks';
-import { canUse, isOnEveryScreen, openForm, type Piece, shown, textsOf, worthNoting } from './pieces';
+import { canUse, isOnEveryScreen, lineOf, openForm, type Piece, shown, textsOf, worthNoting } from './pieces';
 
 const MOST_CHANGES = 8;
 
@@ -59,7 +59,7 @@ async function addLines({ choose }: MarkedApp): Promise<string[]> {
 
 /** Presses what saves the form, and says yes if that is asked about first. */
 async function save(): Promise<void> {
-  const label = String(given(openForm() ?? null, 'saveLabel') ?? 'Kaydet');
+  const label = saveLabelOf(openForm());
   const controls = shown().filter(canUse);
   const button = controls.findLast(({ text }) => text === label) ?? controls.at(-1);
   const depth = sheets().length;
@@ -67,11 +67,6 @@ async function save(): Promise<void> {
   const answer = sheets().length > depth && shown().findLast(({ text }) => text === 'Kaydet');
   if (answer) await tap(answer.element);
 }
-
-const refusals = () =>
-  inFront()
-    .findAll((one) => isDrawn(one) && one.props.role === 'alert')
-    .map((one) => readMarks(nameOf(one)).replace(/\s+/g, ' '));
 
 /** Tells what the app sends, and what each entry has changed beside its own field. */
 export async function tryForm(app: MarkedApp): Promise<string[]> {
@@ -95,6 +90,6 @@ export async function tryForm(app: MarkedApp): Promise<string[]> {
   app.nameEntries(entries);
   const outcome = await app.after(save);
   app.nameEntries(new Map());
-  const refused = [...new Set(refusals())].filter((text) => !isOnEveryScreen(text)).join(' | ');
+  const refused = [...new Set(alerts().map(lineOf))].filter((text) => !isOnEveryScreen(text)).join(' | ');
   return [`(filled in)${outcome}${refused && ` ${refused}`}`, ...changes];
 }

@@ -1,8 +1,7 @@
 import { screen } from '@testing-library/react-native';
 import { Permission } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { restrict, startSignedIn } from '@/data/testing';
 import { requirementOf } from '@/ui';
-import * as rules from '../../../service/access/rules';
 import { screenOpener } from '../description/open-alone';
 import { screens } from '.';
 
@@ -55,8 +54,6 @@ test('nobody whom a screen lets in is refused there by the service', async () =>
     if (answer.status === 403) refused.add(path);
     return answer;
   });
-  let held: readonly string[] = [];
-  jest.spyOn(rules, 'permissionsOf').mockImplementation(() => held);
 
   const refusals: Record<string, string[]> = {};
   for (const [area, entries] of Object.entries(screens))
@@ -64,8 +61,9 @@ test('nobody whom a screen lets in is refused there by the service', async () =>
       const route = `${area}/${name}`;
       const { permission, any = [] } = requirementOf(entry, {});
       const more = Object.keys(alsoNeeded).filter((right) => alsoNeeded[right]?.includes(route));
-      held = [permission ?? any[0], ...more].filter((right) => right !== undefined);
+      const held = [permission ?? any[0], ...more].filter((right) => right !== undefined);
       refused.clear();
+      restrict(held);
       await open(route);
       if (screen.queryByTestId('permission-denied')) refused.add('the screen itself');
       close();

@@ -4,6 +4,7 @@ import { startSignedIn } from '@/data/testing';
 import { addDays, isRecord } from '@/lib';
 import { todayIso } from '../format';
 import {
+  alerts,
   buttonsIn,
   type Element,
   given,
@@ -33,7 +34,7 @@ type Service = Awaited<ReturnType<typeof startSignedIn>>['service'];
 /** The owner fills in the form unless the row names somebody else. */
 export type FormRow = [way: Way, members: Members, email?: string];
 
-const isPicker = ({ props }: Element) => props.accessibilityHint === 'Seçenekleri açar';
+export const isPicker = ({ props }: Element) => props.accessibilityHint === 'Seçenekleri açar';
 
 const isField = (element: Element) =>
   isDrawn(element) &&
@@ -170,10 +171,12 @@ function membersWith(entry: unknown, stored: unknown, path: string[] = []): stri
   return isSame(stored, entry) ? [path.join('.')] : [];
 }
 
+export const saveLabelOf = (form: Element | null = null) => String(given(form, 'saveLabel') ?? 'Kaydet');
+
 /** Saves the form in front, after the service has refused that once: the form says so and keeps what it holds. */
 async function saveAtLast(service: Service) {
   const form = formInFront() ?? null;
-  const saveLabel = String(given(form, 'saveLabel') ?? 'Kaydet');
+  const saveLabel = saveLabelOf(form);
   const asksFirst = given(form, 'confirm');
   const save = async () => {
     await tapNamed(saveLabel);
@@ -212,9 +215,7 @@ export async function tryForm(way: Way, members: Members, email = 'sahip@ornek.t
   const filled = Object.keys(members).filter((label) => members[label] !== null);
   const expected = Object.fromEntries(filled.map((label) => [label, memberOf(label)]));
   await waitFor(() => expect(found()).toEqual(expected)).catch((mismatch) => {
-    const refusals = inFront()
-      .findAll((one) => isDrawn(one) && one.props.role === 'alert')
-      .map(nameOf);
+    const refusals = alerts();
     throw refusals.length > 0 ? new Error(`The form says: ${refusals.join(' ')}`) : mismatch;
   });
   return { service, entries, shown };
