@@ -61,9 +61,13 @@ export class Held {
     }
     for (const [id, record] of this.records) {
       if (!this.traits.has(id)) this.addTrait(id, 'unused');
-      if ('status' in record) this.addTrait(id, `${Object(record).kind} ${record.status}`);
-      for (const [name, part] of Object.entries(record))
+      const state = `${Object(record).kind} ${Object(record).status}`;
+      this.addTrait(id, state);
+      for (const [name, part] of Object.entries(record)) {
         if (Array.isArray(part) && part.length > 0) this.addTrait(id, `with ${name}`);
+        // Such as an order that is new, and has its invoice.
+        if (name.endsWith('Id') && part) this.addTrait(id, `${state} with ${name}`);
+      }
     }
   }
 

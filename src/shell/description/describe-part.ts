@@ -4,7 +4,13 @@ import { join } from 'node:path';
 import { useFakeTime } from '@/data/testing';
 import type { screens } from '../screens';
 import { screenDescriber } from './describe-screens';
-import { startMarkedApp } from './marked-app';
+import { type Prepare, startMarkedApp } from './marked-app';
+
+// Whoever shares a file learns that it failed.
+jest.mock('expo-sharing', () => ({
+  isAvailableAsync: async () => true,
+  shareAsync: async () => Promise.reject(new Error('No app takes it.')),
+}));
 
 type Part =
   | 'accounts'
@@ -57,7 +63,7 @@ const routes = readdirSync(join(__dirname, '../../app'), { recursive: true, enco
 const isAboutGoods = (route: string) =>
   /^inventory\/(bulk|campaigns|detailed|grouped|price|products|settings)/.test(route);
 
-export function describePart(part: Part): void {
+export function describePart(part: Part, prepare?: Prepare): void {
   const ofPart = routes.filter((route) => {
     const [area = ''] = route.split('/');
     return (isAboutGoods(route) ? 'goods' : (Object(partOf)[area] ?? 'home')) === part;
@@ -65,7 +71,7 @@ export function describePart(part: Part): void {
   let descriptions: Record<string, string> = {};
   beforeAll(async () => {
     useFakeTime();
-    descriptions = await screenDescriber(await startMarkedApp())(ofPart);
+    descriptions = await screenDescriber(await startMarkedApp(prepare))(ofPart);
   }, 600_000);
   test.each(ofPart)('%s', (route) => expect(`\n${descriptions[route]}\n`).toMatchSnapshot());
 }

@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Linking } from 'react-native';
 import { ApiRequestError, apiClient, clearQueryCache } from '@/data';
+import * as rights from '@/data/session/permission-catalog';
 import { startSignedIn } from '@/data/testing';
 import { isRecord } from '@/lib';
 import { isSame, textFor } from '@/ui/form/testing';
@@ -38,9 +39,23 @@ function addressOf(to: unknown): string {
   return `${to.pathname}?${new URLSearchParams(query)}`;
 }
 
-export async function startMarkedApp() {
+/** Answers the id of the first record that the service holds under this name with these values. */
+type Find = (name: string, values: object) => string;
+
+/** Brings records into states that the company's history lacks. */
+export type Prepare = (find: Find) => Promise<unknown>;
+
+export async function startMarkedApp(prepare?: Prepare) {
   jest.setSystemTime(NOW);
   const { service, user } = await startSignedIn();
+  await prepare?.((name, values) => {
+    const records = service.recordsByName().flatMap(([one, held]) => (one === name ? held : []));
+    const found = records.find((record) =>
+      Object.entries(values).every(([member, value]) => Reflect.get(record, member) === value),
+    );
+    if (!found) throw new Error(`No ${name} with ${JSON.stringify(values)}.`);
+    return Reflect.get(found, 'id');
+  });
   const holding = (member: string, value?: string) =>
     service.records().find((one) => (value ? Reflect.get(one, member) === value : member in one)) ?? {};
   // The owner is an operator as well, and on the payroll.
@@ -63,6 +78,14 @@ export async function startMarkedApp() {
     const { data, meta, ...body } = await answer.json();
     return Response.json({ ...body, data: mark(data), meta: mark(meta, 'meta') });
   });
+
+  const askedRights = new Set<string>();
+  const { hasPermission, hasAnyPermission } = rights;
+  for (const [name, hasThem] of Object.entries({ hasPermission, hasAnyPermission }))
+    jest.spyOn(rights, name as 'hasPermission').mockImplementation((held, needed) => {
+      for (const right of [needed].flat()) askedRights.add(right);
+      return Reflect.apply(hasThem, rights, [held, needed]);
+    });
 
   for (const method of ['post', 'put', 'patch', 'delete'] as const) {
     const send = apiClient[method].bind(apiClient);
@@ -108,6 +131,8 @@ export async function startMarkedApp() {
 
   return {
     addresses,
+    /** The rights that screens have asked for. */
+    askedRights,
     after,
     use,
     /** Pulls the page down, if it can be, and tells what is read again. */
@@ -117,6 +142,8 @@ export async function startMarkedApp() {
       return list ? after(() => act(async () => void fireEvent(list, 'refresh'))) : '';
     },
     close: opener.close,
+    /** Waits for what the last step reads, if it does. */
+    settle: async () => void (opener.isReading() && (await opener.settle())),
     open: (route: string, about?: Parameters<typeof opener.open>[1]) => {
       clearQueryCache();
       return after(() => opener.open(route, about));

@@ -18,7 +18,7 @@ const hashOf = (member: string, size: number) =>
 const figures = new Map<string, number>();
 const memberOfFigure = new Map<number, string>();
 
-/** A rate below a hundred, or else a prime: then a sum over several rows tells as well what it adds up. */
+/** A rate below a hundred, or else a prime: then a sum over several rows tells as well what it adds up, and how many of them. */
 function figureOf(member: string): number {
   const known = figures.get(member);
   if (known !== undefined) return known;
@@ -130,7 +130,7 @@ function readFigure(written: string): string {
   if (member) return `‹${member}›`;
   if (figure < FIRST_FIGURE || !Number.isInteger(figure)) return written;
   const summed = [...memberOfFigure].find(([one]) => figure % one === 0 && figure / one < 100);
-  return summed ? `Σ‹${summed[1]}›` : written;
+  return summed ? `${figure / summed[0]}×‹${summed[1]}›` : written;
 }
 
 /** The text with the names of the members in place of their marks. */

@@ -92,5 +92,5 @@ export async function screenOpener(records: Records, answered: Answered) {
     await settle(askedBefore);
   }
 
-  return { open, settle, close: () => screen.unmount() };
+  return { open, settle, isReading: () => waiting > 0, close: () => screen.unmount() };
 }

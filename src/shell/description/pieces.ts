@@ -53,7 +53,11 @@ export const bareName = (text: string) => text.replace(/^✓ | = .*/g, '');
 /** The names of all pieces, whatever they hold. */
 export const looksOf = (pieces: readonly Piece[]) => textsOf(pieces).map(bareName).join('\n');
 
-export const fieldNames = (form: Element) => looksOf(piecesIn(form));
+/** The form's fields, and whether they hold a record's: what changes one is a form of its own. */
+export function fieldsOf(form: Element): string {
+  const fields = piecesIn(form).filter(({ kind }) => kind !== 'text');
+  return `${looksOf(fields)}${textsOf(fields).some((text) => text.includes('= ‹')) ? '‹›' : ''}`;
+}
 
 export const REFUSAL = 'Reddedildi.';
 export const isOnEveryScreen = (text: string) =>

@@ -1,9 +1,20 @@
 /** For tests alone: fills in the form in front, and tells what follows. */
+import { fireEvent } from '@testing-library/react-native';
 import { fillIn, saveLabelOf } from '@/ui/form/testing';
-import { alerts, sheets, tap } from '@/ui/walk';
+import { alerts, nameOf, sheets, tap } from '@/ui/walk';
 import type { MarkedApp } from './marked-app';
 import { readMarks } from './marks';
-import { canUse, isOnEveryScreen, lineOf, openForm, type Piece, shown, textsOf, worthNoting } from './pieces';
+import {
+  canUse,
+  fieldsOf,
+  isOnEveryScreen,
+  lineOf,
+  openForm,
+  type Piece,
+  shown,
+  textsOf,
+  worthNoting,
+} from './pieces';
 
 const MOST_CHANGES = 8;
 
@@ -20,6 +31,7 @@ const wanted: Readonly<Record<string, string>> = {
   'Menşe ülke (ISO, 2 harf)': 'DE',
   'Minimum stok': '3',
   'Para birimi': 'USD',
+  'Rotaya müşteri ekle — ara': 'ma',
   'Saat başlangıç': '09:10',
   'Saat bitiş': '18:20',
   Satış: '42.75',
@@ -60,7 +72,7 @@ async function addLines({ choose }: MarkedApp): Promise<string[]> {
 /** Presses what saves the form, and says yes if that is asked about first. */
 async function save(): Promise<void> {
   const label = saveLabelOf(openForm());
-  const controls = shown().filter(canUse);
+  const controls = shown().filter((piece) => canUse(piece) && !isOnEveryScreen(piece.text));
   const button = controls.findLast(({ text }) => text === label) ?? controls.at(-1);
   const depth = sheets().length;
   if (button) await tap(button.element);
@@ -68,9 +80,25 @@ async function save(): Promise<void> {
   if (answer) await tap(answer.element);
 }
 
+/** Empties the texts, fills in again what the form can't do without, and saves it. */
+async function saveEmptied(entries: ReadonlyMap<string, unknown>): Promise<void> {
+  const fields = () =>
+    openForm()?.findAll(({ type, props }) => type === 'TextInput' && props.editable !== false);
+  for (const field of fields() ?? []) fireEvent.changeText(field, '');
+  await save();
+  const refusals = alerts();
+  for (const field of fields() ?? []) {
+    const entry = entries.get(nameOf(field));
+    if (entry && refusals.includes(String(field.props.accessibilityHint))) fireEvent.changeText(field, entry);
+  }
+  await save();
+}
+
 /** Tells what the app sends, and what each entry has changed beside its own field. */
 export async function tryForm(app: MarkedApp): Promise<string[]> {
   const changes: string[] = [];
+  const form = openForm();
+  const holdsRecord = form && fieldsOf(form).endsWith('‹›');
   const noteChanges = (cause: string, texts: readonly string[]) => {
     if (texts.length > 0) changes.push(`  (${cause}: ${texts.slice(0, MOST_CHANGES).join(' | ')})`);
   };
@@ -81,6 +109,7 @@ export async function tryForm(app: MarkedApp): Promise<string[]> {
     async watch(label, enter) {
       const before = new Set(around(label));
       await enter();
+      await app.settle();
       noteChanges(
         readMarks(label),
         around(label).filter((text) => !before.has(text) && !isOnEveryScreen(text)),
@@ -88,8 +117,9 @@ export async function tryForm(app: MarkedApp): Promise<string[]> {
     },
   });
   app.nameEntries(entries);
-  const outcome = await app.after(save);
+  const told = () => [...new Set(alerts().map(lineOf))].filter((text) => !isOnEveryScreen(text)).join(' | ');
+  const lines = [`(filled in)${await app.after(save)} ${told()}`.trim(), ...changes];
+  if (holdsRecord) lines.push(`(emptied)${await app.after(() => saveEmptied(entries))} ${told()}`.trim());
   app.nameEntries(new Map());
-  const refused = [...new Set(alerts().map(lineOf))].filter((text) => !isOnEveryScreen(text)).join(' | ');
-  return [`(filled in)${outcome}${refused && ` ${refused}`}`, ...changes];
+  return lines;
 }
