@@ -1,40 +1,15 @@
-/** For tests alone: writes down what screens show, and what comes of each press on them. */
+/** For tests alone: writes down what screens show and do, and what differs for other records and rights. */
 import { restrict } from '@/data/testing';
 import { requirementOf } from '@/ui';
-import { isPicker } from '@/ui/form/testing';
-import { alerts, sheets } from '@/ui/walk';
 import { screens } from '../screens';
+import { type About, screenExplorer } from './explore-screen';
 import type { MarkedApp } from './marked-app';
-import {
-  bareName,
-  canUse,
-  fieldsOf,
-  looksOf,
-  openForm,
-  type Piece,
-  shown,
-  textsOf,
-  worthNoting,
-} from './pieces';
-import { tryForm } from './try-form';
+import { shown, textsOf, worthNoting } from './pieces';
 
-const MOST_STEPS = 4;
 const MOST_RECORDS = 20;
 /** How many records are gone through that make the screen look different. */
 const MOST_PAGES = 12;
 const MOST_ADDRESSES = 12;
-const MOST_CHOICES = 6;
-/** How often an action such as "düzenle" is tried on one screen. */
-const MOST_ALIKE = 6;
-
-const pageText = () => textsOf(shown()).join('\n');
-
-type About = {
-  turn?: number;
-  address?: string;
-  /** What has been chosen on the page, each as the steps to it. */
-  choices?: readonly (readonly string[])[];
-};
 
 /** The lines that haven't been told yet, each below the steps that lead to it. */
 function newsOf(lines: readonly string[], told: ReadonlySet<string>): string[] {
@@ -47,204 +22,93 @@ function newsOf(lines: readonly string[], told: ReadonlySet<string>): string[] {
   return news.reverse();
 }
 
-/** Describes the screens one after the other. What several share, such as a sheet, is gone through once. */
+/** The right that opens the screen, if it names any. */
+function rightOf(route: string): string | undefined {
+  const [area = '', ...name] = route.split('/');
+  const entry = Object(screens)[area]?.[name.join('/')];
+  const { permission, any = [] } = entry ? requirementOf(entry, {}) : {};
+  return permission ?? any[0];
+}
+
+/** Describes the screens one after the other. */
 export function screenDescriber(app: MarkedApp) {
-  let knownLooks = new Set<string>();
-  let knownForms = new Set<string>();
+  const { open, explore } = screenExplorer(app);
 
-  async function openPage(route: string, about: About): Promise<string> {
-    const read = await app.open(route, about);
-    const usual = pageText();
-    for (const step of (about.choices ?? []).flat()) {
-      const piece = app.find(step);
-      if (!piece) continue;
-      await app.use(piece);
-      // The next day after the previous one is no choice.
-      const again = pageText() === usual && app.find(step);
-      if (again) await app.use(again);
-    }
-    return read;
-  }
-
-  const choices = new Map<string, string[]>();
-
-  /** Writes down the screen as it opens about this. */
-  async function goThrough(route: string, about: About): Promise<string[]> {
-    const lines: string[] = [];
-    const page = pageText();
-    const note = (depth: number, text: string) => void lines.push('  '.repeat(depth) + text);
-    const tried = new Set<string>();
-    const actions: string[] = [];
-    const isOnPage = () => sheets().length === 0;
-    /** What the page, and each sheet above it, held when it was last in front. */
-    let seen: (ReadonlySet<string> | undefined)[] = [];
-
-    /** Uses the piece, and tells what that has brought up: on the page, or a sheet as a whole. */
-    async function press(piece: Piece) {
-      const depth = sheets().length;
-      seen = [...seen.slice(0, depth), new Set(textsOf(shown()).map(bareName))];
-      const outcome = await app.use(piece);
-      const known = sheets().length > depth ? undefined : seen[sheets().length];
-      const fresh = worthNoting(shown()).filter(({ text }) => !known?.has(bareName(text)));
-      return { outcome, fresh, isNew: known === undefined };
-    }
-
-    async function openAt(path: readonly string[]): Promise<void> {
-      await openPage(route, about);
-      for (const step of path) {
-        const piece = app.find(step);
-        if (piece) await press(piece);
-      }
-    }
-
-    /** Filters count together, once they are applied. */
-    async function chooseFilters(names: readonly string[]): Promise<void> {
-      for (const name of names.slice(0, names.indexOf('Uygula'))) {
-        const filter = app.find(name);
-        if (filter) await app.choose(filter, () => shown().findLast(canUse));
-      }
-    }
-
-    /** Writes the pieces down that the steps have brought up, and uses those that can be used. */
-    async function explore(path: readonly string[], pieces: readonly Piece[], isNew = true): Promise<void> {
-      const depth = path.length;
-      const isInSheet = sheets().length > 0;
-      // What a list of actions does depends on the record.
-      const isMenu = /diğer işlemler$/i.test(path.at(-1) ?? '');
-      const form = openForm();
-      const fields = form ? fieldsOf(form) : '';
-      const isFormKnown = fields === '' || textsOf(pieces).includes('Uygula') || knownForms.has(fields);
-      knownForms.add(fields);
-      if (isInSheet && isNew && !isMenu && knownLooks.has(looksOf(pieces))) note(depth, '(as above)');
-      else await pressAll(path, pieces);
-      if (isFormKnown) return;
-      app.close();
-      await openAt(path);
-      for (const line of await tryForm(app)) note(depth, line);
-    }
-
-    async function pressAll(path: readonly string[], pieces: readonly Piece[]): Promise<void> {
-      const depth = path.length;
-      const isInSheet = sheets().length > 0;
-      knownLooks.add(looksOf(pieces));
-      const names = pieces.map((piece) => ({ text: piece.text, isUsed: canUse(piece) }));
-      const applies = names.some(({ text }) => text === 'Uygula');
-      if (applies) await chooseFilters(names.map(({ text }) => text));
-      const start = pageText();
-      for (const { text, isUsed } of names) {
-        // What stands on the page does the same whatever has been pressed there before.
-        const step = isInSheet ? [...path, text].join('\n') : bareName(text);
-        const action = / (\p{Ll}+)$/u.exec(text)?.[1] ?? text;
-        const isKnown = tried.has(step) || actions.filter((one) => one === action).length >= MOST_ALIKE;
-        const isLeft =
-          about.choices && (text.includes('‹') || about.choices.some(([first]) => first === text));
-        if (!isUsed || isKnown || isLeft || (applies && text !== 'Uygula')) {
-          note(depth, isUsed ? `[${text}]` : text);
-          continue;
-        }
-        tried.add(step);
-        actions.push(action);
-        if (pageText() !== start) {
-          app.close();
-          await openAt(path);
-        }
-        const piece = app.find(text);
-        if (!piece) {
-          note(depth, `[${text}] is gone`);
-          continue;
-        }
-        const isChoice = isPicker(piece.element);
-        const { outcome, fresh, isNew } = await press(piece);
-        if (
-          piece.kind === 'control' &&
-          isOnPage() &&
-          !/→ (?!GET)|, (?!GET)/.test(outcome) &&
-          alerts().length === 0 &&
-          pageText() !== page
-        )
-          choices.set(path[0] ?? text, [...path, text]);
-        note(depth, `[${text}]${outcome}`);
-        if (depth < MOST_STEPS) await explore([...path, text], isChoice ? fresh.slice(-1) : fresh, isNew);
-      }
-    }
-
-    await explore([], worthNoting(shown()));
-    return lines;
-  }
-
-  /** Begins with the screen as it opens, and goes on with what differs for other records and rights. */
+  /** Begins with the screen as it opens, and goes on with what differs. */
   async function describeScreen(route: string) {
     app.askedRights.clear();
-    const read = await app.open(route);
+    const read = await open(route);
     const usual = textsOf(worthNoting(shown()));
     const reread = await app.refresh();
-    choices.clear();
-    const lines = await goThrough(route, {});
-    app.close();
-    const chosen = [...choices.values()].slice(-MOST_CHOICES);
+    const { lines, choices } = await explore(route);
     if (reread && reread !== read) lines.push(`(pulled down)${reread}`);
     const told = new Set(lines);
     const knownPages = new Set([read + usual.join('\n')]);
-    if (chosen.length > 0) {
-      const known = [knownLooks, knownForms] as const;
-      [knownLooks, knownForms] = [new Set(), new Set()];
-      await openPage(route, { choices: chosen });
-      const news = (await goThrough(route, { choices: chosen })).filter(
-        (line) => line.includes(' → ') && !told.has(line),
-      );
-      app.close();
-      if (news.length > 0)
-        lines.push(`--- after ${chosen.map((steps) => steps.join(' › ')).join(', ')}:`, ...news);
-      [knownLooks, knownForms] = known;
-    }
 
-    async function compare(cause: string, about: About): Promise<void> {
-      const reads = await openPage(route, about);
+    async function compare(cause: string, about: About): Promise<string[]> {
+      const reads = await open(route, about);
       const texts = textsOf(worthNoting(shown()));
       const page = reads + texts.join('\n');
-      if (!knownPages.has(page)) {
-        knownPages.add(page);
-        const missing = usual.filter((text) => !texts.includes(text)).join(' | ');
-        const news = newsOf(await goThrough(route, about), told);
-        const difference = `${reads === read ? '' : reads}${missing && ` without ${missing}`}`;
-        if (difference || news.length > 0) lines.push(`--- ${cause}:${difference}`, ...news);
-        for (const line of news) told.add(line);
+      if (knownPages.has(page)) {
+        app.close();
+        return [];
       }
-      app.close();
+      knownPages.add(page);
+      const missing = about.company ? '' : usual.filter((text) => !texts.includes(text)).join(' | ');
+      const difference = `${reads === read ? '' : reads}${missing && ` without ${missing}`}`;
+      const found = await explore(route, about);
+      const news = newsOf(found.lines, told);
+      if (difference || news.length > 0) lines.push(`--- ${cause}:${difference}`, ...news);
+      for (const line of news) told.add(line);
+      return found.lines;
     }
 
-    /** What somebody finds who holds these rights alone. */
-    async function linesWith(rights: readonly string[]): Promise<string[]> {
-      const giveBack = restrict(rights);
-      await app.open(route);
-      const found = await goThrough(route, {});
+    /** What figures below zero change beside their signs. */
+    async function compareDebts(): Promise<void> {
+      await open(route, { company: 'in debt' });
+      const unsigned = (text: string) => text.replaceAll('-', '');
+      const known = usual.map(unsigned);
+      const news = textsOf(worthNoting(shown())).filter((text) => !known.includes(unsigned(text)));
       app.close();
+      if (news.length > 0) lines.push(`--- with figures below zero: ${news.join(' | ')}`);
+    }
+
+    /** What is sent and opened once something else is chosen on the page. */
+    async function compareChoices(): Promise<void> {
+      await open(route, { choices });
+      const found = await explore(route, { choices });
+      const news = found.lines.filter((line) => line.includes(' → ') && !told.has(line));
+      const steps = choices.map((path) => path.join(' › ')).join(', ');
+      if (news.length > 0) lines.push(`--- after ${steps}:`, ...news);
+    }
+
+    /** What somebody finds with the right that opens the screen, and what each other one adds. */
+    async function compareRights(right: string | undefined): Promise<void> {
+      const held = right ? [right] : [];
+      const others = [...app.askedRights].filter((one) => one !== right);
+      knownPages.clear();
+      let giveBack = restrict(held);
+      const alone = new Set((await compare(`with the right ${held} alone`, {})).map((line) => line.trim()));
       giveBack();
       const known = new Set([...told].map((line) => line.trim()));
-      return found
-        .map((line) => line.trim())
-        .map((line) => (known.has(line) ? line.replace(/ → .*/, '') : line));
+      for (const other of others) {
+        giveBack = restrict([...held, other]);
+        await open(route);
+        const found = await explore(route);
+        giveBack();
+        const more = found.lines.map((line) => line.trim()).filter((line) => !alone.has(line));
+        const news = more.map((line) => (known.has(line) ? line.replace(/ → .*/, '') : line));
+        if (news.length > 0) lines.push(`--- with ${other} as well: ${news.join(' | ')}`);
+      }
     }
 
+    if (choices.length > 0) await compareChoices();
+    await compare('in a company without records', { company: 'empty' });
+    await compareDebts();
     if (route.includes('['))
       for (let turn = 1; turn < MOST_RECORDS && knownPages.size < MOST_PAGES; turn++)
         await compare('another record', { turn });
-    const [area = '', ...name] = route.split('/');
-    const entry = Object(screens)[area]?.[name.join('/')];
-    if (entry) {
-      const { permission, any = [] } = requirementOf(entry, {});
-      const held = [permission ?? any[0]].filter((right) => right !== undefined);
-      const others = [...app.askedRights].filter((right) => !held.includes(right));
-      knownPages.clear();
-      const giveBack = restrict(held);
-      await compare(`with the right ${held} alone`, {});
-      const alone = await linesWith(held);
-      giveBack();
-      for (const right of others) {
-        const more = (await linesWith([...held, right])).filter((line) => !alone.includes(line));
-        if (more.length > 0) lines.push(`--- with ${right} as well: ${more.join(' | ')}`);
-      }
-    }
+    if (app.askedRights.size > 0) await compareRights(rightOf(route));
     return { text: () => [read.trim(), ...lines].join('\n'), compare };
   }
 

@@ -8,7 +8,7 @@ import { startSignedIn } from '@/data/testing';
 import { isRecord } from '@/lib';
 import { isSame, textFor } from '@/ui/form/testing';
 import { type Element, nameOf, sheets, tap, tapNamed } from '@/ui/walk';
-import { mark, nameRecords, readMarks } from './marks';
+import { answerAs, type Company, mark, nameRecords, readMarks } from './marks';
 import { screenOpener } from './open-alone';
 import { canUse, type Piece, REFUSAL, shown } from './pieces';
 
@@ -44,6 +44,8 @@ type Find = (name: string, values: object) => string;
 
 /** Brings records into states that the company's history lacks. */
 export type Prepare = (find: Find) => Promise<unknown>;
+
+export type Opening = { turn?: number; address?: string; company?: Company };
 
 export async function startMarkedApp(prepare?: Prepare) {
   jest.setSystemTime(NOW);
@@ -129,6 +131,8 @@ export async function startMarkedApp(prepare?: Prepare) {
       await act(async () => void jest.advanceTimersByTime(SEARCH_MS));
     });
 
+  const find = (text: string) => shown().find((piece) => canUse(piece) && piece.text === text);
+
   return {
     addresses,
     /** The rights that screens have asked for. */
@@ -144,11 +148,17 @@ export async function startMarkedApp(prepare?: Prepare) {
     close: opener.close,
     /** Waits for what the last step reads, if it does. */
     settle: async () => void (opener.isReading() && (await opener.settle())),
-    open: (route: string, about?: Parameters<typeof opener.open>[1]) => {
+    open: (route: string, { company, ...about }: Opening = {}) => {
       clearQueryCache();
+      answerAs(company);
       return after(() => opener.open(route, about));
     },
-    find: (text: string) => shown().find((piece) => canUse(piece) && piece.text === text),
+    find,
+    /** Uses the piece of this name, if there is one. */
+    async pressNamed(text: string): Promise<void> {
+      const piece = find(text);
+      if (piece) await use(piece);
+    },
     /** Presses the control and, where that opens a sheet, what is found there. */
     async choose(piece: Piece, findOption: () => Piece | undefined) {
       const depth = sheets().length;

@@ -70,13 +70,25 @@ const steers = (value: string) =>
     value,
   );
 
+/** What else a company may look like than one where much has happened. */
+export type Company = 'empty' | 'in debt';
+let company: Company | undefined;
+
+/** From now on the answers are those of such a company. */
+export function answerAs(one?: Company): void {
+  company = one;
+}
+
+const signOf = { empty: 0, 'in debt': -1 };
+
 function markValue(value: unknown, member: string, row: number): unknown {
   const name = member.slice(member.lastIndexOf('.') + 1);
   if (isPlace(name)) return value;
-  if (typeof value === 'number') return figureOf(member);
+  const sign = company ? signOf[company] : 1;
+  if (typeof value === 'number') return sign * figureOf(member);
   if (typeof value !== 'string' || value === '' || value.match(ID)?.[0] === value) return value;
   if (/^\d{4}-\d\d-\d\d(T.*)?$/.test(value)) return dayOf(value, member, row) + value.slice(10);
-  if (isFigure(value, name)) return figureOf(member).toFixed(2);
+  if (isFigure(value, name)) return (sign * figureOf(member)).toFixed(2);
   return steers(value) && !/(email|website)$/i.test(name) ? value : `‹${member || 'value'}›${unseen(row)}`;
 }
 
@@ -104,6 +116,7 @@ export function mark(value: unknown, member = '', row = 0): unknown {
   if (!Array.isArray(value)) return markValue(value, member, row);
   // Weekdays and the like.
   if (value.every((one) => typeof one === 'number')) return value;
+  if (company === 'empty') return [];
   const seen = new Set<string>();
   const isNew = (one: unknown) => {
     const before = seen.size;
