@@ -87,6 +87,10 @@ describe('the price check', () => {
     await ask('URN000001');
     await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
     expect(screen.queryByTestId('price-check-missing')).toBeNull();
+
+    await ask('8690000000012');
+    fireEvent.press(await screen.findByTestId('price-check-create'));
+    expect(await screen.findByLabelText('Ana barkod')).toHaveProp('value', '8690000000012');
     screen.unmount();
 
     await startSignedIn({ email: 'depo@ornek.test' });

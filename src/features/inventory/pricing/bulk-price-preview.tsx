@@ -15,7 +15,10 @@ export const BulkPricePreview = ({ changed, matched, rows }: BulkPriceAnswer) =>
           value={outcomeOf(row)}
         />
       ))}
-      {rows.length > MOST_ROWS && <Muted>{`… ve ${matched - MOST_ROWS} ürün daha`}</Muted>}
+      {rows.length > MOST_ROWS && (
+        // Variants with prices of their own have rows that don't count as products.
+        <Muted>{`… ve ${Math.max(matched, rows.length) - MOST_ROWS} ürün daha`}</Muted>
+      )}
     </Panel>
   </>
 );

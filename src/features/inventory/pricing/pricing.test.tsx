@@ -1,8 +1,9 @@
-import { waitFor } from '@testing-library/react-native';
+import { render, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { campaigns, inventory } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { BulkPricePreview } from './bulk-price-preview';
 import { bulkPrices } from './bulk-prices-api';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
@@ -46,6 +47,37 @@ test('prices rise by the rule that was previewed, once, and go back', async () =
   await screen.findByText(/fiyat eski değerine döndü\.$/);
   expect(await priceOf('Meşe Sandalye')).toBe(4250);
   expect(await bulkPrices.history().fetch()).toHaveLength(before);
+
+  // Half as much again as was paid.
+  await press('İşlem: Yüzde artır / azalt');
+  await press(/^Başka fiyattan hesapla/);
+  type('Yüzde (+/-)', '50');
+  await press('Önizle');
+  await screen.findByLabelText(/Meşe Sandalye: ₺4\.250,00 → ₺3\.525,00$/);
+});
+
+test('whoever may not see costs works out no price from them', async () => {
+  await startSignedIn();
+  grant(['product.view', 'product.managePrice']);
+  open('bulk-prices');
+  await press('İşlem: Yüzde artır / azalt');
+  await press(/^Başka fiyattan hesapla/);
+  type('Yüzde (+/-)', '50');
+  expect(screen.getByRole('button', { name: 'Önizle' })).toBeDisabled();
+  await press('Kaynak fiyat: Seçin');
+  expect(screen.queryByRole('button', { name: 'Alış fiyatı' })).toBeNull();
+  await press('Satış fiyatı 2');
+  await press('Önizle');
+  await screen.findByText(/^Önizleme/);
+});
+
+test('a long preview tells how much of it isn’t shown, also where variants have rows of their own', () => {
+  const row = { code: 'K', name: 'Kılıf', oldPrice: '1', newPrice: '2', currency: 'TRY', skipped: false };
+  const rows = Array.from({ length: 60 }, (_, index) => ({ ...row, productId: `${index}` }));
+  const { rerender } = render(<BulkPricePreview matched={45} changed={60} rows={rows} />);
+  screen.getByText('… ve 10 ürün daha');
+  rerender(<BulkPricePreview matched={150} changed={60} rows={rows} />);
+  screen.getByText('… ve 100 ürün daha');
 });
 
 test('the same rise by two people happens once', async () => {
@@ -71,12 +103,16 @@ test('the same rise by two people happens once', async () => {
 
 test('a campaign keeps what its form doesn’t show and what a colleague changed meanwhile', async () => {
   await startSignedIn();
-  const name = 'On adette yüzde on';
+  const name = 'On alana biri bedava';
+  const productIds = [(await find('Berjer Göreme')).id, (await find('Kitaplık')).id];
   await campaigns.create({
     name,
     code: 'ON-10',
-    type: 'PERCENT_DISCOUNT',
-    value: '10',
+    type: 'BUY_X_GET_Y',
+    buyQuantity: '10',
+    payQuantity: '9',
+    scope: 'PRODUCTS',
+    productIds,
     minQuantity: '10',
     startsAt: '2026-12-01',
   });
@@ -86,16 +122,20 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
   const [campaign] = (await campaigns.list({ state: 'ALL' }).fetchPage(1)).items;
   await campaigns.setActive(campaign?.id ?? '', false);
 
-  type('Kampanya adı', 'Toptana yüzde on');
+  type('Kampanya adı', 'Toptana biri bedava');
+  await press('Kitaplık 5 Raflı çıkar');
   type('Saat başlangıç', '17:00');
   await press('Kaydet');
   await screen.findByText('Saat aralığı için başlangıç ve bitiş saatini birlikte girin.');
   type('Saat bitiş', '19:00');
   await press('Kaydet');
-  await screen.findByText(/yüzde on kaydedildi\.$/);
+  await screen.findByText(/bedava kaydedildi\.$/);
   expect(await campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
-    name: 'Toptana yüzde on',
+    name: 'Toptana biri bedava',
     code: 'ON-10',
+    buyQuantity: '10',
+    payQuantity: '9',
+    productIds: productIds.slice(0, 1),
     minQuantity: '10',
     startTime: '17:00',
     isActive: false,
@@ -215,4 +255,13 @@ test('a list with tax gets what the customer pays, for a variant by its own pric
   await press(/Alaçatı, kullanılabilir/);
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByText(/eklendi · ₺2\.585,00$/);
+
+  // The variant's own price rises, and no other.
+  type('Toplu yüzde', '10');
+  await press('Artış önizle');
+  await press('Önizlemeyi uygula');
+  await screen.findByText('₺2.843,50');
+  expect(await inventory.priceLists.listItems(id).fetch()).toHaveLength(2);
+  await press(/Alaçatı.* etkin fiyat$/);
+  await screen.findByText(/ \+ KDV · Vitrin$/);
 });

@@ -84,6 +84,8 @@ test('what was counted is booked against the stock as it is by then', async () =
   const onHand = async () => Number((await readBalance())?.quantityOnHand);
   const before = await onHand();
   await press('Hızlı stok düzelt');
+  type('Sayılan miktar', '0');
+  screen.getByText(`${before} adet çıkış fişi oluşacak.`);
   type('Sayılan miktar', String(before - 3));
   screen.getByText('3 adet çıkış fişi oluşacak.');
   const warehouseId = (await readBalance())?.warehouseId ?? '';
@@ -110,6 +112,15 @@ test('what was counted is booked against the stock as it is by then', async () =
   await screen.findByText('Fark yok.');
   expect(await onHand()).toBe(20.000001);
 });
+
+test.each(['Motorlu Masa Ayağı', 'Su Bazlı Tutkal', 'Bar Taburesi Ihlara'])(
+  'one number can’t put the stock right of serial numbers, lots or variants: %s',
+  async (name) => {
+    await openProduct(name, 'Depo Stokları');
+    await screen.findAllByText(/ · Mevcut /);
+    expect(screen.queryByRole('button', { name: 'Hızlı stok düzelt' })).toBeNull();
+  },
+);
 
 test('of a supplier only what was changed is sent, and the next preferred one takes the mark', async () => {
   const { product } = await openProduct('Meşe Kereste', 'Tedarikçiler');

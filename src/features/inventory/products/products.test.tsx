@@ -61,16 +61,18 @@ describe('a new product', () => {
     await press('Tekrar dene');
     await press('Adet (ADET)');
     type(/^Satış fiyatı/, '1.250,50');
+    // Only lots expire.
+    await press('Son kullanma tarihi takibi', 'switch');
+    await press('Lot takibi', 'switch');
+    await press('Son kullanma tarihi takibi', 'switch');
     service.fail({ outcome: 'drop-response', on: /^POST products$/ });
     await press('Kaydet');
     await screen.findByText(/işlem yapılmış olabilir/);
     await press('Kaydet');
-    const { id, defaultSalePrice, variants } = await findProduct('8690000000012');
-    await waitFor(() => expect(pathname()).toBe(`/inventory/products/${id}`));
-    expect({ defaultSalePrice, barcodes: variants[0]?.barcodes.length }).toEqual({
-      defaultSalePrice: '1250.50',
-      barcodes: 1,
-    });
+    const product = await findProduct('8690000000012');
+    await waitFor(() => expect(pathname()).toBe(`/inventory/products/${product.id}`));
+    expect(product).toMatchObject({ defaultSalePrice: '1250.50', isLotTracked: true, trackExpiry: true });
+    expect(product.variants[0]?.barcodes).toHaveLength(1);
     expect(await deviceStore.get(draft)).toBeNull();
   });
 });
