@@ -113,8 +113,8 @@ test('what was counted is booked against the stock as it is by then', async () =
   expect(await onHand()).toBe(20.000001);
 });
 
-test.each(['Motorlu Masa Ayağı', 'Su Bazlı Tutkal', 'Bar Taburesi Ihlara'])(
-  'one number can’t put the stock right of serial numbers, lots or variants: %s',
+test.each(['Motorlu Masa Ayağı', 'Bar Taburesi Ihlara'])(
+  'one number can’t put right the stock of several serial numbers or variants: %s',
   async (name) => {
     await openProduct(name, 'Depo Stokları');
     await screen.findAllByText(/ · Mevcut /);
