@@ -16,6 +16,9 @@ export function QuantitySheet({ checkId, line, settle, onClose }: QuantitySheetP
   const form = useForm({
     initialValues: { countedQuantity: line.countedQuantity },
     schema: updateVehicleStockCheckLineRequestSchema,
+    validate: ({ countedQuantity }) => ({
+      countedQuantity: !countedQuantity && 'Miktarı yazın; ürün yoksa 0 girin.',
+    }),
     submit: async (request) => {
       await settle();
       showCheck(await inventory.vehicleStockChecks.updateLine(checkId, line.id, request));

@@ -111,6 +111,9 @@ test('a van check reads the labels of the company, and asks how much is in a box
   await scan(variants[0]?.barcodes.find(({ unitId }) => unitId)?.barcode ?? '');
   await screen.findAllByText(/koli barkodu 1 adet sayıldı/);
   await press(/Frenli Menteşe.* miktarı yaz$/);
+  type('Sayılan miktar', '');
+  await press('Kaydet');
+  await screen.findByText(/ürün yoksa 0 girin/);
   type('Sayılan miktar', '25');
   await press('Kaydet');
   await screen.findByText(/Sayılan 25/);
