@@ -69,7 +69,7 @@ test('a phone counts on without a connection and after a restart, and undoes not
   if (!sofa || !chair || !unit) return;
   const unmount = await count.open();
   act(() => setConnected(false));
-  type(sofa.field, '9');
+  type(sofa.field, '0');
   type(chair.field, '8');
   await screen.findByText('Kaydedilmedi · 2 satır');
   unmount();
@@ -86,7 +86,7 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await screen.findByText('Bu telefonda gönderilmemiş satırlar var');
   act(() => setConnected(true));
   await press(/gönderilmemiş satırlar var/);
-  expect(screen.getByLabelText(sofa.field)).toHaveProp('value', '9');
+  expect(screen.getByLabelText(sofa.field)).toHaveProp('value', '0');
   await screen.findByText('Uyarı: Bu satırı başkası da saydı: 7.');
   expect(screen.getByLabelText(unit.field)).toHaveProp('value', '6');
   await press('Onayla');
@@ -103,7 +103,7 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await press('Onayla');
   count.service.fail({ outcome: 'drop-response', on: /approve/ });
   await press('Onayla');
-  await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('9'));
+  await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('0'));
   expect(await Promise.all(['Berjer', 'TV Ünitesi'].map(count.onHand))).toEqual(['15', '6']);
   await screen.findByText('Tamamlandı');
   expect(screen.queryByLabelText(sofa.field)).toBeNull();
@@ -224,6 +224,8 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
   await press('Kapat');
   screen.getByText(/YOK-1 \(1 kez\)/);
   await saved();
+  await press('Onayla');
+  await screen.findByText(/1 okuma sayıma girmedi\./);
   expect((await count.lines()).at(-1)).toMatchObject({
     countedQuantity: '2',
     note: 'Seri MMA-26-0117, MMA-26-0118',

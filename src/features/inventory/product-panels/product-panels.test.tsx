@@ -174,6 +174,7 @@ test('cards open all or none, and what has no name yet stays', async () => {
   await screen.findByText(/Bazı satırlarda hata var; düzeltip tekrar deneyin\./);
   screen.getByText(`"${taken.code}" kodu başka bir kartta kullanılıyor.`);
   expect(screen.getAllByLabelText('Ad').at(-1)).toHaveProp('value', 'Puf Ağrı');
+  screen.getByLabelText(/Puf Nemrut.* Açılış 12,5/);
   const open = async () => (await inventory.products.list({ search: 'Puf' }).fetchPage(1)).items;
   expect(await open()).toEqual([]);
 

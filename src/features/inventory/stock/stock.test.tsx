@@ -177,12 +177,13 @@ test('goods are kept for somebody until they are released', async () => {
 
 test('a line tells what may be taken of its goods, or all that lies there, in the warehouse or in all', async () => {
   await startSignedIn();
-  const { id, variants, baseUnitId } = await readProduct('Toplantı Masası');
-  const [first] = await inventory.products.stock(id).fetch();
-  const { warehouseId = '' } = first ?? {};
-  const kept = { productId: id, productVariantId: variants[0]?.id, warehouseId, quantity: '1.5' };
-  await inventory.reservations.create(kept);
-  const line = { line: { productId: id }, total: '99', unitId: baseUnitId };
+  const { id: productId, variants, baseUnitId } = await readProduct('Bar Taburesi');
+  const goods = { productId, productVariantId: variants[1]?.id };
+  const balances = await inventory.products.stock(productId).fetch();
+  const there = balances.find(({ productVariantId }) => productVariantId === goods.productVariantId);
+  const { warehouseId = '' } = there ?? {};
+  await inventory.reservations.create({ ...goods, warehouseId, quantity: '1.5' });
+  const line = { line: goods, total: '99', unitId: baseUnitId };
   render(
     <>
       <InStock {...line} />
@@ -191,8 +192,8 @@ test('a line tells what may be taken of its goods, or all that lies there, in th
     </>,
   );
   await screen.findByText('Kullanılabilir: 99 adet');
-  await screen.findByText(`Kullanılabilir: ${qty(Number(first?.quantityAvailable) - 1.5)} adet`);
-  screen.getByText(`Mevcut ${qty(first?.quantityOnHand)} adet`);
+  await screen.findByText(`Kullanılabilir: ${qty(Number(there?.quantityAvailable) - 1.5)} adet`);
+  screen.getByText(`Mevcut ${qty(there?.quantityOnHand)} adet`);
 });
 
 test('waste is written off without a cost of its own', async () => {
@@ -250,6 +251,14 @@ test('goods that are picked again get a line of their own, and a scanned piece c
   await screen.findByLabelText(/Kitaplık.* 2$/);
   expect(screen.getByLabelText('Miktar')).toHaveProp('value', '1');
   screen.getByRole('button', { name: 'Fişi kaydet' });
+
+  await press('Barkodla ekle');
+  for (const code of ['BTI-65-MESE', 'BTI-65-SIYAH', 'TTK-2609', 'TTK-2611', 'TTK-2611']) {
+    type('Barkodu veya ürün kodunu elle girin', code);
+    await press('Kodu ara');
+  }
+  await screen.findByDisplayValue('2');
+  screen.getByText('Kalemler (6)');
 });
 
 test('a voucher asks how much is in a scanned box, and leaves numbered pieces to a movement', async () => {

@@ -1,4 +1,4 @@
-import { waitForElementToBeRemoved } from '@testing-library/react-native';
+import { fireEvent, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
 import { grant, startSignedIn, uploadAs } from '@/data/testing';
@@ -87,8 +87,9 @@ test('locations are added below each other, moved to the top and never below the
   expect(screen.queryByRole('button', { name: /^HAM-1-ALT — / })).toBeNull();
   await press('Seçimi temizle');
   await press('Pasifleştir');
+  fireEvent.changeText(screen.getByDisplayValue('Levha rafı'), 'Boş raf');
   await press('Kaydet');
-  await screen.findByText('HAM-1 — Levha rafı (pasif)', { exact: false });
+  await screen.findByText('HAM-1 — Boş raf (pasif)', { exact: false });
   const { locations } = await findWarehouse('Merkez Depo');
   const find = (code: string) => locations.find((location) => location.code === code);
   expect(find('HAM-1')).toMatchObject({ parentLocationId: null, isActive: false });
