@@ -209,6 +209,13 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
     type('Barkodu veya ürün kodunu elle girin', code);
     await press('Kodu ara');
   };
+  // Two products have this code.
+  await scan('KB-MESE');
+  await press('KB-MESE Kenar Bandı Meşe');
+  await screen.findByText(/Kenar Bandı Meşe: 1$/);
+  // A box of hinges.
+  await scan('18691425301806');
+  await screen.findByText(/Frenli Menteşe: 1\. Barkod başka bir birimin/);
   count.service.fail({ outcome: 'drop-response', on: /extra-lines/ });
   await scan('MMA-26-0117');
   await screen.findByText(/Motorlu Masa Ayağı: 1$/);

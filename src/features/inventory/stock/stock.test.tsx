@@ -163,15 +163,17 @@ test('goods are kept for somebody until they are released', async () => {
   );
 
   await press('Rezervasyon oluştur');
-  type('Ürün ara', 'Toplantı');
-  await press(/Toplantı Masası/);
+  type('Ürün ara', 'Taburesi');
+  await press(/Bar Taburesi/);
+  await press(/BTI-65-SIYAH/);
   // Without a time it holds to the end of the day.
   type('Saat', '');
   await press('Kaydet');
-  await screen.findByRole('button', { name: /^Toplantı Masası.* çöz$/ });
+  await screen.findByRole('button', { name: /^Bar Taburesi.* çöz$/ });
+  const productVariantId = (await readProduct('Bar Taburesi')).variants[1]?.id;
   const kept = await inventory.reservations.list({ status: 'ACTIVE' }).fetchPage(1);
   expect(kept.items).toContainEqual(
-    expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T20:59:00.000Z' }),
+    expect.objectContaining({ productVariantId, quantity: '1.5', expiresAt: '2035-01-05T20:59:00.000Z' }),
   );
 });
 

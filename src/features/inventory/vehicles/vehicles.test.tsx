@@ -48,6 +48,10 @@ describe('a check of the own van', () => {
     await screen.findByText(/2 okuma senkron bekliyor/);
     await press('Son okumayı geri al');
     await screen.findByText(/3 okuma senkron bekliyor/);
+    await press('Okunmayanları eksik say');
+    await press('Onayla');
+    await screen.findByText(/Gönderilmeyi bekleyen okumalar var/);
+    await press('Vazgeç');
     await press('Gönder');
     await screen.findByText(/Gönderilmeyi bekleyen okumalar var/);
 
