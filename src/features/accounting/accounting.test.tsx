@@ -1,7 +1,9 @@
 import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn } from '@/data/testing';
+import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
-import { accountingApi } from './accounting-api';
+import { nameOf } from '@/ui/walk';
+import { accountingApi, type JournalLine } from './accounting-api';
 import { signedBalance } from './accounts';
 import { entryTotals, linesFromEntry, newEntryLine, toLineRequest } from './entry-lines';
 import { previousMonth } from './months';
@@ -102,6 +104,41 @@ test('a draft that a colleague has changed is seen before it is posted, and no l
     'Üç yıllık lisans DRAFT',
     'İki yıllık lisans POSTED',
   ]);
+  // The new one has the documents of the lines as well.
+  const copy = named.find(({ status }) => status === 'DRAFT');
+  const linesOf = (entry: { lines: readonly JournalLine[] }) =>
+    linesFromEntry(entry.lines).map(({ key: _, ...line }) => line);
+  expect(linesOf(await accountingApi.entry(copy?.id ?? '').fetch())).toEqual(linesOf({ lines }));
+  expect(lines[0]).toMatchObject({ documentType: 'invoice', documentNumber: 'YZL2026000418' });
+});
+
+test('a ledger shows on which side each entry leaves the account', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  const till = await accountingApi.createAccount({ code: '100.99', name: 'Fuar kasası' });
+  const cost = (await postedSums())('770')?.id ?? '';
+  for (const [debit, credit] of [
+    ['150.50', '0'],
+    ['0', '200'],
+  ] as const) {
+    const { id } = await accountingApi.createEntry({
+      type: 'GENERAL',
+      entryDate: todayIso(),
+      description: 'Fuar',
+      lines: [
+        { ledgerAccountId: till.id, description: '', debit, credit },
+        { ledgerAccountId: cost, description: '', debit: credit, credit: debit },
+      ],
+    });
+    await accountingApi.postEntry(id);
+  }
+  open(`ledger?account=${till.id}`);
+  const lines = await screen.findAllByRole('link');
+  expect(lines.map(nameOf)).toEqual([
+    expect.stringMatching(/Borç +₺150,50 .*₺150,50 B/),
+    expect.stringMatching(/Alacak +₺200,00 .*₺49,50 A/),
+  ]);
+  screen.getByLabelText('Devreden bakiye: 0,00');
+  screen.getByLabelText('Kapanış bakiyesi: ₺49,50 A');
 });
 
 test('accounts are found by Turkish rules, opened below others, and deleted while nothing stands on them', async () => {

@@ -24,10 +24,13 @@ test('a month becomes entries once, also when the answer was lost', async () => 
   const [count] = /\d+/.exec(String(first.props.children[1])) ?? [];
   await press('Fişleri gör');
   await screen.findByText(`${count} kayıt`);
+  expect(screen.getAllByText(/ · Entegrasyon$/).length).toBeGreaterThan(1);
   act(() => router.back());
   await press('Muhasebeleştir');
   await screen.findByText(new RegExp(` 0 fiş oluşturuldu, ${count} kayıt atlandı`));
   expect(screen.queryByRole('button', { name: 'Fişleri gör' })).toBeNull();
+  for (const source of [/^Satış/, /^Alış/, /^Kasa ve banka/, /^Çek/]) await press(source, 'switch');
+  expect(screen.getByRole('button', { name: 'Muhasebeleştir' })).toBeDisabled();
 });
 
 test('the accounts that are posted to are saved as the service takes them, and shown so from then on', async () => {

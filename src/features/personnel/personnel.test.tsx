@@ -35,6 +35,11 @@ test('a new employee is opened, and stands in the list with the salary as it was
   await press('Kaydet');
   await screen.findByText('T.C. kimlik no 11 haneli olmalıdır.');
   type('T.C. kimlik no', '');
+  type('İşe giriş', '2090-03-01');
+  type('Çıkış (ayrıldıysa)', '2090-02-28');
+  await press('Kaydet');
+  await screen.findByText('Bitiş başlangıçtan önce olamaz.');
+  type('Çıkış (ayrıldıysa)', '2090-03-01');
   await press('Kaydet');
   await screen.findByLabelText('Brüt ücret: ₺45.250,50');
   await screen.findByLabelText('IBAN: TR330006100519786457841326');

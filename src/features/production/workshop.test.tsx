@@ -91,6 +91,20 @@ test('sheets are cut to the last piece, and leave the stock in their own unit', 
   expect(newest).toMatchObject({ outputSummary: '1 × Masa Ayağı Flanşı, 1 × Raf Konsolu 300 mm' });
 });
 
+test('what is left of a sheet goes into the stock at its value', async () => {
+  await startSignedIn();
+  open('sheet-new');
+  await pick('Levha seç', 'DKP Sac');
+  await pick('Parça ekle', 'Masa Ayağı Flanşı');
+  type('En', '1000');
+  type('Boy', '1500');
+  await pick('Hurda seç', 'Hurda Sac');
+  screen.getByText('Hurda Sac · 7,85 kg stoğa girer');
+  type('Hurda kg değeri', '10,5');
+  await press('Sac üretimi kaydet');
+  await screen.findByLabelText('Hurda değeri: −₺82,43');
+});
+
 test('who may only look is offered neither a new voucher nor a cancellation', async () => {
   await startSignedIn({ email: 'depo@ornek.test' });
   open('sheet');

@@ -187,4 +187,18 @@ test('a plan takes numbers alone, and only the criteria that have a name', async
     samplePercent: 12.5,
     criteria: [{ name: 'Nem', max: '10.5' }],
   });
+
+  // An edited plan keeps all else that it says.
+  await press('Kumaş giriş kontrolü düzenle');
+  type('Plan adı', 'Kumaş kontrolü');
+  await press('Kaydet');
+  await screen.findByText('Kumaş kontrolü');
+  const planNamed = (wanted: string, among: typeof plans) => among.find(({ name }) => name === wanted);
+  const { productId, triggers, samplePercent, criteria } = planNamed('Kumaş giriş kontrolü', plans) ?? {};
+  expect(planNamed('Kumaş kontrolü', await quality.plans().fetch())).toMatchObject({
+    productId,
+    triggers,
+    samplePercent,
+    criteria,
+  });
 });

@@ -1,12 +1,14 @@
 import { act, fireEvent, render, renderHook, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance } from '@/data';
+import type { PropsWithChildren } from 'react';
+import { AuthProvider, finance, TenantProvider } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
 import { ScrollView, StyleSheet } from '@/design-system';
 import type { ReportColumn, ReportSpec } from '@/domain';
 import { press, type } from '@/ui/testing';
 import { emptySpec } from './editor-values';
+import { ReportChart } from './report-chart';
 import { ReportTable } from './report-table';
 import { savedReports } from './reports-api';
 import { useReportRun } from './use-report-run';
@@ -84,6 +86,29 @@ test('a chart adds up the amounts of an account, and not its balance after each 
   expect(screen.queryByText('Bakiye')).toBeNull();
 });
 
+test('what a chart has no room for is told beside it, once its bar would flatten the others', async () => {
+  await startSignedIn();
+  const columns: ReportColumn[] = [
+    { key: 'name', label: 'Ürün', type: 'text' },
+    { key: 'sales', label: 'Satış', type: 'money', total: true },
+  ];
+  const chartOf = (count: number) => {
+    const rows = Array.from({ length: count }, (_, place) => ({ name: `Ürün ${place}`, sales: '10' }));
+    const result = { columns, rows, currency: 'TRY', notes: [] };
+    return <ReportChart result={result} title="Satış" view="bar" settings={null} onChange={() => {}} />;
+  };
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <AuthProvider>
+      <TenantProvider>{children}</TenantProvider>
+    </AuthProvider>
+  );
+  const { rerender } = render(chartOf(15), { wrapper });
+  await screen.findByText('Kalan 4 kalem “Diğer” altında toplandı.');
+  rerender(chartOf(16));
+  await screen.findByText('Çizilmeyen 5 kalem: ₺50,00');
+  expect(screen.queryByText(/“Diğer”/)).toBeNull();
+});
+
 test('pausing the mails leaves alone what was changed elsewhere meanwhile', async () => {
   await startSignedIn();
   open('saved');
@@ -98,6 +123,13 @@ test('pausing the mails leaves alone what was changed elsewhere meanwhile', asyn
   await screen.findByLabelText('Durum: Durduruldu');
   const paused = await savedNamed('Haftalık bayi satışları');
   expect(paused?.schedule).toMatchObject({ isActive: false, recipients, lastStatus: 'SENT' });
+
+  const monthly = await savedNamed('Ay sonu envanteri');
+  await press('Ay sonu envanteri düzenle');
+  type('Kayıt adı', 'Envanter');
+  await press('Kaydet');
+  await screen.findByText('Envanter');
+  expect(await savedNamed('Envanter')).toMatchObject({ query: monthly?.query, schedule: monthly?.schedule });
 });
 
 test('a report is built from nothing, saved and found again', async () => {
@@ -192,6 +224,8 @@ test('a filter that is no number is stored by no way of saving', async () => {
   await press('boş');
   await save({ field: 'quantity', op: 'empty' });
   expect(await reports()).toBe(before);
+  await press('Farklı kaydet');
+  await waitFor(async () => expect(await reports()).toBe(before + 1));
 });
 
 test('nobody is asked about changes who has only looked at a report in another view', async () => {

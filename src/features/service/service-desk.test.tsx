@@ -1,6 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient } from '@/data';
 import { grant, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { serviceApi } from './service-api';
@@ -135,9 +136,15 @@ test('a device is found by its serial number, whatever was asked before', async 
   await press('Sorgula');
   await screen.findByText('Seri numarası en az 2 karakter olmalıdır.');
   screen.getByText('Kol döşemesi dikişten açıldı.');
-  type('Seri numarası', 'YOK-1');
+  type('Seri numarası', 'Y1');
   await press('Sorgula');
-  await screen.findByText('“YOK-1” seri numaralı cihaz için servis kaydı bulunamadı.');
+  await screen.findByText('“Y1” seri numaralı cihaz için servis kaydı bulunamadı.');
+  // A colleague takes it in meanwhile.
+  const device = { customerName: 'Ece', deviceName: 'Lamba', serialNumber: 'Y1', complaint: 'Yanmıyor' };
+  await apiClient.post('service/tickets', device);
+  await press('Sorgula');
+  await press('Yanmıyor');
+  await screen.findByText('Parçalar (0)');
 });
 
 test('a fault type in use is switched off under the name that it has by now, and only an unused one deleted', async () => {
