@@ -5,6 +5,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { AppState } from 'react-native';
 import { apiClient, clearQueryCache, finance, type PagedResult, setOfflineCacheScope } from '@/data';
 import { stallRequests, startSignedIn, uploadAs } from '@/data/testing';
+import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 
 jest.mock('expo-image-picker', () => ({
@@ -164,4 +165,11 @@ test('a form and its photo outlive an app that Android ends while the camera is 
   expect(await screen.findByLabelText('Açıklama')).toHaveProp('value', 'Kargo');
   await screen.findByText('Eklendi: fis.jpg');
   expect(getPathname()).toBe('/finance/cash/new');
+  type('Tutar (KDV dahil)', '120');
+  await press('Gider kaydet');
+  const today = { dateFrom: todayIso(), dateTo: todayIso() };
+  const { items } = await finance.incomeExpense.transactions(today, 'EXPENSE').fetchPage(1);
+  expect(items.find(({ description }) => description === 'Kargo')).toMatchObject({
+    attachment: { originalName: 'fis.jpg' },
+  });
 });

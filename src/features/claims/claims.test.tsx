@@ -36,6 +36,9 @@ test('late interest goes to the customers who stay ticked, and never without a V
     expect(screen.getByRole('button', { name: button })).toBeDisabled();
   }
   type('Aylık faiz (%)', '3');
+  type('Muafiyet (gün)', '366');
+  screen.getByText('En çok 365 gün girin.');
+  type('Muafiyet (gün)', '0');
 
   await press(button);
   await screen.findByText(/^Başarılı: Taslak vade farkı faturası: SFT/);

@@ -5,6 +5,7 @@ import { finance } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { Linking, Share } from '@/design-system';
 import { DEFAULT_SUBSCRIPTION_MESSAGE } from '@/domain';
+import { addDays } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { invoiceTracking, paymentSubscriptions } from './collections-api';
@@ -15,6 +16,15 @@ const links = () => finance.paymentLinks.list().fetch();
 test('an open invoice is asked for on WhatsApp, and collected in full but once', async () => {
   await startSignedIn();
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const [customer] = (await finance.accounts('Ada Mimarlık').fetch()).items;
+  const soon = await finance.trade.create({
+    kind: 'SALES_INVOICE',
+    currentAccountId: customer?.id ?? '',
+    documentDate: todayIso(),
+    dueDate: addDays(todayIso(), 3),
+    lines: [{ description: 'Raf', quantity: '1', unitPrice: '100' }],
+  });
+  await finance.trade.post(soon.id);
   const [invoice, later] = (await invoiceTracking.open('SALES', 'overdue').fetchPage(1)).items;
   if (!invoice || !later) throw new Error('Too few invoices are overdue.');
   const { documentNumber, currentAccountName } = invoice;
@@ -25,6 +35,7 @@ test('an open invoice is asked for on WhatsApp, and collected in full but once',
   await press('Vadesi gelmemiş');
   await screen.findByText(notDue?.documentNumber ?? '');
   expect(screen.queryByRole('button', { name: new RegExp(`${notDue?.documentNumber} WhatsApp`) })).toBeNull();
+  await screen.findByRole('button', { name: new RegExp(`${soon.documentNumber} WhatsApp`) });
   await press('Vadesi geçen');
   await press(`${currentAccountName} için ${documentNumber} WhatsApp hatırlatması`);
   const url = decodeURIComponent(String(openURL.mock.lastCall));
@@ -57,6 +68,14 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   await press(/^Fatura/);
   await press(/^SFT000148 — kalan/);
   await screen.findByDisplayValue('37620.00');
+  // An invoice goes with its customer.
+  for (const name of ['Ada Mimarlık', 'Ege Yapı']) {
+    await press(/^Cari/);
+    type('Cari ara', name);
+    await press(new RegExp(`^${name}`));
+  }
+  await press('Fatura (isteğe bağlı): Faturaya bağlama');
+  await press(/^SFT000148 — kalan/);
   screen.getByText('Faturanın kalan tutarı: ₺37.620,00');
   for (const refused of ['1.250,50', '0', 'yüz']) {
     type('Tutar (TRY)', refused);
@@ -143,6 +162,10 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   type('Mesaj', 'Ödemeniz hazır.');
   await press('Kaydet');
   await screen.findByText(/^Mesajda {{odeme_linki}} değişkeni olmalı/);
+  type('Mesaj', 'Ödeyin: {{odeme_linki}}');
+  await press('Kaydet');
+  await press(`${name} düzenle`);
+  await screen.findByDisplayValue('Ödeyin: {{odeme_linki}}');
   type('Mesaj', ` ${DEFAULT_SUBSCRIPTION_MESSAGE} `);
   type('Tutar (TRY)', '3.600');
   await press('Kaydet');

@@ -42,6 +42,12 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   await press('Pusulalar');
   await press(/^Ödenen kasa/);
   await press(/^Merkez Kasa/);
+  // Nobody is owed what an unnamed account would be owed.
+  await press(/^Ödeme: /);
+  await press(/^Cariye alacak yaz/);
+  expect(screen.getByRole('button', { name: 'Pusulayı düzenle' })).toBeDisabled();
+  await press(/^Ödeme: /);
+  await press(/^Peşin ödendi/);
   service.fail({ outcome: 'drop-response', on: /^POST expense-vouchers/ });
   await press('Pusulayı düzenle');
   await press('Pusulayı düzenle');

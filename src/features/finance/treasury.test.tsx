@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import {
+  apiClient,
   type CashAccount,
   createQueries,
   finance,
@@ -9,6 +10,7 @@ import {
   removeOutboxOperation,
 } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
+import { addDays } from '@/lib';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { sendCashEntry } from './cash-entry';
@@ -39,6 +41,9 @@ test('a row of many collections goes through an account of its currency, and is 
   await press('Kasa / banka: Hesap seçin');
   await press(/^Avro Hesabı/);
   type('Tutar (EUR)', '100,5');
+  type('Açıklama', 'Kapora');
+  const yesterday = addDays(todayIso(), -1);
+  type('İşlem tarihi', yesterday);
   screen.getByText('Giriş €100,50 · Çıkış €0,00');
   const answer = pauseResponses(/bulk/);
   await press('Tümünü kaydet');
@@ -49,6 +54,9 @@ test('a row of many collections goes through an account of its currency, and is 
   await act(async () => answer());
   await screen.findByText(/1 hareket kaydedildi: /);
   expect(Number((await accountNamed('Avro Hesabı')).balance)).toBeCloseTo(Number(euros.balance) + 100.5, 6);
+  const booked = (await finance.cash.transactions(euros.id, { search: 'Kapora' }).fetchPage(1)).items;
+  expect(booked).toMatchObject([{ type: 'COLLECTION', transactionDate: yesterday }]);
+  expect(screen.getByLabelText('İşlem tarihi')).toHaveProp('value', yesterday);
   // What was entered meanwhile stays, and nothing else.
   await press('Tümünü kaydet');
   await screen.findByText('1. satır eksik: cari, hesap ve tutar zorunludur.');
@@ -140,6 +148,22 @@ test('a till is not counted while an entry of it stands on the device, which wou
   expect(Number((await accountNamed('Merkez Kasa')).balance)).toBeCloseTo(Number(till.balance) - 100.5, 6);
 });
 
+test('no money goes through a closed till', async () => {
+  const { service } = await startSignedIn();
+  for (const record of service.records())
+    if (Reflect.get(record, 'name') === 'Merkez Kasa') Object.assign(record, { isActive: false });
+  open('cash');
+  await press(/^Merkez Kasa \(pasif\)/);
+  await screen.findAllByText(/^Bakiye ₺/);
+  expect(screen.queryByText('Ödeme / Gider')).toBeNull();
+  for (const path of ['cash/new', 'cash/bulk', 'cash/handover']) {
+    open(path);
+    await screen.findAllByRole('button', {
+      name: /^(Paranın çıktığı hesap|Kasa \/ banka|Sayılan kasa): Mağaza/,
+    });
+  }
+});
+
 test('a bank line is matched, once the accounts could be read', async () => {
   const { service } = await startSignedIn();
   const recover = service.fail({ outcome: 500, on: /cash-accounts/, times: 9 });
@@ -161,7 +185,11 @@ test('a rate that somebody enters shows at once, and never in place of the publi
   const [published] = await finance.rates({ currency: 'USD' }).fetch();
   // Prices in dollars follow the rate: nothing that was read may stay outdated.
   await createQueries('inv:detailed-stock:').get('inventory-detailed-stock').fetch();
-  open('currency-rates');
+  const till = { kind: 'CASH', name: 'Kron Kasası', currency: 'SEK', openingBalance: '500' };
+  await apiClient.post('cash-accounts', till);
+  open('currency-position');
+  await screen.findByText(/SEK için kur yok; TL toplamına dahil edilmedi\./);
+  await press('Kur girin');
   await screen.findByText('Elle kur girişi');
   const enter = async (day: string) => {
     type('Tarih', day);
@@ -171,7 +199,10 @@ test('a rate that somebody enters shows at once, and never in place of the publi
   };
   await enter(published?.rateDate ?? '');
   await screen.findByText(/TCMB kuru var/);
+  type('Tarih', addDays(todayIso(), 1));
+  screen.getByText('Bu kur o gün gelince geçerli olur.');
   await enter(todayIso());
+  expect(screen.queryByText('Bu kur o gün gelince geçerli olur.')).toBeNull();
   await screen.findByText(/USD kuru kaydedildi\./);
   await screen.findByText(`${date(todayIso())} · elle`);
   expect(screen.getAllByText('44,5678')).toHaveLength(2);

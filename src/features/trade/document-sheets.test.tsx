@@ -37,7 +37,13 @@ test('an invoice is posted with what is collected at once, and no entered row is
   enter('Tutar', '1.000,50', '12x');
   await press('Kesinleştir');
   await screen.findByText('Geçerli bir tutar girin.');
+  enter('Tutar', '0', '0');
+  await press('Kesinleştir');
+  await screen.findByText('En az bir ödeme satırı girin veya kapalı faturayı kapatın.');
+  enter('Tutar', '0', grandTotal);
+  screen.getByText('Tamamı ödeniyor');
   enter('Tutar', '1.000,50', grandTotal);
+  screen.getByText('Fazla: ₺1.000,50');
   await press('Kesinleştir');
   await screen.findByText('Ödemeler toplamı belge tutarını aşıyor.');
   enter('Tutar', '1.000,50', '249,5');
@@ -69,6 +75,15 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   enter('Aktarılacak', '3', '');
   await press('Satış irsaliyesi oluştur');
   await screen.findByText('Satırlar (1)');
+  await press('Kesinleştir');
+  screen.getByText(/^Stoklu ürünler depodan düşülecek; cari hesap etkilenmez/);
+  expect(screen.queryByRole('switch')).toBeNull();
+  await press('Kesinleştir');
+  // The goods have left with the waybill.
+  await press('Satış faturası oluştur');
+  await press('Satış faturası oluştur');
+  await press('Kesinleştir');
+  screen.getByText(/^Stok irsaliyeyle işlendi; cari hesaba ₺\S+ borç yazılacak/);
   const order = await finance.trade.detail(id).fetch();
   expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
 
@@ -88,6 +103,7 @@ test('a return of what the till sold takes back only what the user names', async
   await startSignedIn();
   await open('SALES_INVOICE', 'POSTED', 'Perakende');
   await press('Diğer işlemler');
+  expect(screen.queryByText('İptal et')).toBeNull();
   await press('Satış iadesi oluştur');
   for (const field of screen.getAllByLabelText('Aktarılacak')) expect(field).toHaveProp('value', '');
 });
@@ -155,6 +171,7 @@ test('the question before a purchase names its rate, what is free and the till t
   await screen.findByLabelText('Kur: 1 EUR = 50 TRY · 1 USD = 0,8 EUR');
   await press('Kesinleştir');
   screen.getByLabelText('Kur: 1 EUR = 50 TRY · 1 USD = 0,8 EUR · ₺10.000,00');
+  screen.getByText(/^Stoklu ürünler depoya eklenecek ve cari hesaba €200,00 alacak yazılacak/);
   screen.getByText(/Palet bedelsiz: fiyatı 0,00\./);
   fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — ödemeyi şimdi gir' }));
   await screen.findByText(/Avro Kasası bakiyesi €0,00\. Bu tutarla €200,00 eksiye düşer\./);

@@ -1,7 +1,7 @@
-import { act, fireEvent } from '@testing-library/react-native';
+import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { entryOf, finance, flushOutbox, Permission } from '@/data';
+import { entryOf, finance, flushOutbox, getOutbox, Permission, retryOutboxOperation } from '@/data';
 import { grant, setConnected, startSignedIn } from '@/data/testing';
 import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
@@ -44,8 +44,8 @@ test('a collected invoice says so on return, and is not collected twice', async 
   expect(screen.queryByText('Ödeme linki gönder')).toBeNull();
 });
 
-test('what was collected without a connection counts until it is sent', async () => {
-  await startSignedIn();
+test('what was collected without a connection counts until it is sent, unless it is refused', async () => {
+  const { service } = await startSignedIn();
   const { id, grandTotal } = await newest('SALES_INVOICE', 'POSTED');
   await open(id);
   await press('Tahsilat al');
@@ -56,8 +56,13 @@ test('what was collected without a connection counts until it is sent', async ()
   await screen.findByLabelText(`Gönderilmeyi bekleyen: ${money(grandTotal, 'TRY')}`);
   expect(screen.queryByText('Tahsilat al')).toBeNull();
 
+  service.fail({ outcome: 422, on: /counterparty/ });
   act(() => setConnected(true));
   await act(async () => void (await flushOutbox()));
+  await screen.findByText('Tahsilat al');
+  expect(screen.queryByText(/^Gönderilmeyi/)).toBeNull();
+
+  for (const { id } of getOutbox()) await act(async () => void (await retryOutboxOperation(id)));
   await screen.findByLabelText('Kalan: ₺0,00');
   expect(screen.queryByText(/^Gönderilmeyi/)).toBeNull();
 });
@@ -76,11 +81,12 @@ test('a template keeps prices in the currency of the document', async () => {
         unitPrice: '10',
         priceCurrency: 'USD',
         priceRate: '41.5',
+        discountAmount: '15',
       },
     ],
   });
   await open(id);
-  screen.getByText('3 × $10,00 · KDV %0');
+  screen.getByText('3 × $10,00 · ₺15,00 isk. · KDV %0');
   await press('Diğer işlemler');
   await press('Şablon olarak kaydet');
   await screen.findByText(/Şablon kaydedildi/);
@@ -146,13 +152,16 @@ test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps:
   expect(names.filter((name) => !ALWAYS.test(name)).join(', ')).toBe(steps);
 });
 
-test('the list of the other side starts anew', async () => {
+test('the list shows the documents that it was opened for, and that of the other side starts anew', async () => {
   await startSignedIn();
-  renderRouter('./src/app', { initialUrl: '/finance/trade?side=SALES' });
-  const tab = await screen.findByRole('tab', { name: 'Siparişler' });
-  await act(async () => fireEvent.press(tab));
-  await screen.findByText('Yeni sipariş');
-  await act(async () => router.setParams({ side: 'PURCHASE' }));
+  renderRouter('./src/app', {
+    initialUrl: '/finance/trade?side=SALES&kind=SALES_QUOTE&status=SENT',
+  });
+  await screen.findAllByLabelText('Durum: Gönderildi');
+  expect(screen.queryByLabelText('Durum: Reddedildi')).toBeNull();
+  await press('Gönderildi filtresini kaldır');
+  await screen.findAllByLabelText('Durum: Reddedildi');
+  await act(async () => router.setParams({ side: 'PURCHASE', status: undefined }));
   await screen.findByText('Yeni alış faturası');
   await screen.findAllByText(/^AFT/);
 });

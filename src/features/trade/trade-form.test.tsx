@@ -46,16 +46,26 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   await act(async () => release());
   await press(/taslağını kaydet$/);
   await screen.findByText('Geçerli bir kur giriniz.');
+  type('Kur (1 USD = ? TRY)', '1,1');
+  await chooseAccount('Nordheim');
+  expect(screen.getByLabelText('Kur (1 USD = ? EUR)')).toHaveProp('value', '');
+  await chooseAccount('Beyaz Ev');
 
   type('Kur (1 USD = ? TRY)', '41,5');
   type('Miktar', '2');
   screen.getByLabelText('Genel toplam: ₺1.141,25');
+  await pick('Gazlı Amortisör');
+  await screen.findByText('Boş bırakılırsa 41,5 kullanılır.');
+  type('Birim fiyat (USD)', '10');
   await press(/taslağını kaydet$/);
   await screen.findByText('Belge Detayı');
-  screen.getByText(/Satış faturası taslağı kaydedildi · ₺1\.141,25/);
+  screen.getByText(/Satış faturası taslağı kaydedildi · ₺1\.597,75/);
   expect(await newest('SALES_INVOICE')).toMatchObject({
-    grandTotal: '1141.25',
-    lines: [{ unitPrice: '12.5', priceCurrency: 'USD', priceRate: '41.5', quantity: '2' }],
+    grandTotal: '1597.75',
+    lines: [
+      { unitPrice: '12.5', priceCurrency: 'USD', priceRate: '41.5', quantity: '2' },
+      { unitPrice: '10', priceCurrency: 'USD', priceRate: '41.5', quantity: '1' },
+    ],
   });
 });
 
@@ -72,6 +82,8 @@ test('what is sold has the price of its list or its variant, and a scanned box a
   await chooseAccount('Ada Mimarlık');
   await pick('Berjer Göreme');
   await screen.findByDisplayValue('13.410,00');
+  await press(/^Toptan ₺/);
+  expect(screen.queryByDisplayValue('13.410,00')).toBeNull();
   await pick('Alaçatı');
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByDisplayValue('2.350,00');
@@ -162,17 +174,25 @@ test('without a connection only a sound document is kept, and it arrives once', 
 
 test('an edit keeps what no field shows, and proposes the rate of the day for another currency', async () => {
   await startSignedIn();
-  const salesRepId = '5b2f6a10-0000-4000-8000-000000000001';
-  const projectId = '5b2f6a10-0000-4000-8000-000000000002';
+  const [cover] = (await inventory.products.list({ search: 'Alaçatı' }).fetchPage(1)).items;
+  const { variants } = await inventory.products.get(cover?.id ?? '').fetch();
+  const goods = { productId: cover?.id, productVariantId: variants[1]?.id, unitId: cover?.baseUnitId };
+  const kept = {
+    salesRepId: '5b2f6a10-0000-4000-8000-000000000001',
+    projectId: '5b2f6a10-0000-4000-8000-000000000002',
+    dueDate: '2027-01-30',
+    externalNumber: 'X-7',
+    withholdingRate: '2/10',
+    notes: 'Sabah teslim',
+  } as const;
   const { id } = await finance.trade.create({
+    ...kept,
     kind: 'SALES_INVOICE',
     currentAccountId: await accountId('Nordheim'),
     documentDate: '2026-12-30',
     exchangeRate: '48.2',
-    salesRepId,
-    projectId,
     lines: [
-      { description: 'Fuar standı', quantity: '1', unitPrice: '900' },
+      { ...goods, description: 'Kılıf', quantity: '1', unitPrice: '920', discountAmount: '20' },
       {
         description: 'Montaj',
         quantity: '1',
@@ -204,12 +224,19 @@ test('an edit keeps what no field shows, and proposes the rate of the day for an
   await press(/taslağını kaydet$/);
   await screen.findByText('Belge Detayı');
   expect(await finance.trade.detail(id).fetch()).toMatchObject({
+    ...kept,
     exchangeRate: '40',
-    salesRepId,
-    projectId,
     grandTotal: '1020.50',
-    lines: [{}, { lotCode: 'L-7', serialNumbers: ['S1'] }],
+    lines: [
+      { ...goods, discountAmount: '20' },
+      { lotCode: 'L-7', serialNumbers: ['S1'] },
+    ],
   });
+
+  // A colleague was quicker.
+  await finance.trade.cancel(id, 'Vazgeçildi');
+  open(`id=${id}`);
+  await screen.findByText(/Yalnızca taslak belgeler düzenlenebilir\./);
 });
 
 test('a copy needs no connection, and carries its prices in the currency of the document', async () => {
@@ -219,6 +246,7 @@ test('a copy needs no connection, and carries its prices in the currency of the 
     currentAccountId: await accountId('Ada Mimarlık'),
     documentDate: '2026-12-30',
     withholdingRate: '2/10',
+    notes: 'Sabah teslim',
     lines: [
       {
         description: 'Menteşe',
@@ -241,6 +269,7 @@ test('a copy needs no connection, and carries its prices in the currency of the 
     ),
   );
   expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415,00');
+  screen.getByDisplayValue('Sabah teslim');
   screen.getByLabelText('Genel toplam: ₺1.245,00');
 
   act(() => router.setParams({ copyFrom: '5b2f6a10-0000-4000-8000-000000000003' }));
