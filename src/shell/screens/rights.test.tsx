@@ -28,6 +28,11 @@ test.each<Row>([
   [Permission.PURCHASE_VIEW, ['/inventory/reports/low-stock'], 'Eksikler için sipariş oluştur'],
   [Permission.WAREHOUSE_MANAGE, ['/inventory/warehouses'], 'Yeni depo'],
   [Permission.VEHICLE_MANAGE, ['/inventory/vehicles'], 'Yeni araç'],
+  [
+    Permission.VEHICLE_STOCK_APPROVE,
+    ['/inventory/vehicle-stock-control', 'Devam ediyor', 'Gönder'],
+    'Reddet',
+  ],
   [Permission.PRODUCTION_MANAGE, ['/production'], 'Yeni iş emri'],
   [Permission.PRODUCTION_MANAGE, ['/production/boms'], 'Yeni reçete'],
   [Permission.QUALITY_MANAGE, ['/quality/plans'], 'Yeni plan'],

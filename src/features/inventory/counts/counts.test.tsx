@@ -95,7 +95,7 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await press('Toplamı: 15');
   await saved();
   await press('Onayla');
-  await screen.findByText(/^Fazla \d, eksik \d, eşit \d, sayılmamış \d\./);
+  await screen.findByText(/^Fazla 2, eksik 1, eşit 0, sayılmamış \d\./);
   await count.countElsewhere(unit.lineId, '500');
   await press('Onayla');
   await screen.findByText(/Bu kayıt bu arada değişti/);
