@@ -1,4 +1,5 @@
-import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { router } from 'expo-router';
+import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn } from '@/data/testing';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
@@ -139,6 +140,9 @@ test('a ledger shows on which side each entry leaves the account', async () => {
   ]);
   screen.getByLabelText('Devreden bakiye: 0,00');
   screen.getByLabelText('Kapanış bakiyesi: ₺49,50 A');
+  act(() => router.replace('/accounting/accounts'));
+  await press(/^100\.99 Fuar kasası/);
+  expect(screen.queryByRole('button', { name: 'Sil' })).toBeNull();
 });
 
 test('accounts are found by Turkish rules, opened below others, and deleted while nothing stands on them', async () => {
@@ -148,6 +152,9 @@ test('accounts are found by Turkish rules, opened below others, and deleted whil
   type('Ara', 'İŞTİRAK');
   screen.getByText('242 İştirakler');
   expect(screen.queryByText('100 Kasa')).toBeNull();
+  await press('Yalnız hareketli hesaplar', 'switch');
+  screen.getByText('Eşleşen hesap yok');
+  await press('Yalnız hareketli hesaplar', 'switch');
 
   await press('Alt hesap aç');
   type(/^Hesap kodu/, '998.0i');

@@ -87,6 +87,9 @@ test('a request for leave whose answer got lost is there once, and can be withdr
   type('Bitiş (boşsa tek gün)', '2027-03-05');
   await press('Talep oluştur');
   await screen.findByText('Bitiş başlangıçtan önce olamaz.');
+  // Closed by mistake, it still holds what was typed.
+  await press('Kapat');
+  await press('İzin talebi');
   type('Bitiş (boşsa tek gün)', '');
   const restore = service.fail({ outcome: 'drop-response', on: /^POST hr/, times: 99 });
   await press('Talep oluştur');
@@ -94,6 +97,9 @@ test('a request for leave whose answer got lost is there once, and can be withdr
   restore();
   await press('Talep oluştur');
   await screen.findByText('08.03.2027 – 08.03.2027 · 1 iş günü');
+  await press('İzin talebi');
+  expect(screen.getByLabelText('Başlangıç (YYYY-AA-GG)')).toHaveDisplayValue('');
+  await press('Kapat');
   expect(actionsOf('Mazeret izni')).toEqual(['talebi geri çek']);
   await press('Mazeret izni talebi geri çek');
   await screen.findByText('İptal');

@@ -100,9 +100,11 @@ test('what is left of a sheet goes into the stock at its value', async () => {
   type('Boy', '1500');
   await pick('Hurda seç', 'Hurda Sac');
   screen.getByText('Hurda Sac · 7,85 kg stoğa girer');
+  await choose(/^Malzeme/, /^Alüminyum/);
+  screen.getByText('Hurda Sac · 2,7 kg stoğa girer');
   type('Hurda kg değeri', '10,5');
   await press('Sac üretimi kaydet');
-  await screen.findByLabelText('Hurda değeri: −₺82,43');
+  await screen.findByLabelText('Hurda değeri: −₺28,35');
 });
 
 test('who may only look is offered neither a new voucher nor a cancellation', async () => {

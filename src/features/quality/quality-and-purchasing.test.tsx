@@ -130,6 +130,8 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   await press('Uygun');
   type('Reddedilen', '61');
   await screen.findByText('Kabul + red, 60 olmalı.', { exact: false });
+  type('Reddedilen', '60');
+  expect(screen.getByLabelText('Kabul edilen')).toHaveDisplayValue('0');
   type('Reddedilen', '2,5');
   await screen.findByDisplayValue('57,5');
   await press(/^Red miktarını aktar/);
@@ -165,6 +167,21 @@ test('an inspection whose answer was lost shows the decision, and no doubt about
   await press('Kararı kaydet');
   await screen.findByLabelText('Durum: Kabul');
   expect(screen.queryByText(/yapılmış olabilir/)).toBeNull();
+});
+
+test('goods that nobody has sent or made are inspected for the asking', async () => {
+  await startSignedIn();
+  open('/quality');
+  await press('Elle muayene');
+  await press('Ürün seç');
+  type('Ürün ara', 'Döşemelik');
+  await press(/Döşemelik Kumaş/);
+  await press(/^Depo/);
+  await press(/MAGAZA/);
+  type('Miktar', '2,5');
+  await press('Muayene aç');
+  await screen.findByLabelText('Miktar: 2,5 m');
+  screen.getByLabelText('Kaynak: Elle');
 });
 
 test('a plan takes numbers alone, and only the criteria that have a name', async () => {

@@ -25,6 +25,7 @@ test('the costs of an import go into those of its goods, once, and out again', a
   await press('Masraf ekle');
   await press('Masraf ekle');
   expect(await screen.findAllByText('₺1.125,50')).toHaveLength(1);
+  expect(screen.getByLabelText('Tutar (TL, KDV hariç)')).toHaveDisplayValue('');
 
   const file = (await tradeFiles.list('IMPORT').fetch()).find(({ status }) => status === 'OPEN');
   const [share] = await tradeFiles.allocation(file?.id ?? '').fetch();
