@@ -1,4 +1,5 @@
-import { render, waitFor } from '@testing-library/react-native';
+import { act, render, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { campaigns, inventory } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
@@ -56,8 +57,9 @@ test('prices rise by the rule that was previewed, once, and go back', async () =
   await screen.findByLabelText(/Meşe Sandalye: ₺4\.250,00 → ₺3\.525,00$/);
 });
 
-test('whoever may not see costs works out no price from them', async () => {
+test('whoever may not see costs works out no price from them, and opens no list of them', async () => {
   await startSignedIn();
+  const { id } = await inventory.priceLists.create({ name: 'Fabrika', type: 'PURCHASE', currency: 'TRY' });
   grant(['product.view', 'product.managePrice']);
   open('bulk-prices');
   await press('İşlem: Yüzde artır / azalt');
@@ -69,6 +71,8 @@ test('whoever may not see costs works out no price from them', async () => {
   await press('Satış fiyatı 2');
   await press('Önizle');
   await screen.findByText(/^Önizleme/);
+  act(() => router.push(`/inventory/price-lists/${id}`));
+  await screen.findByText('Bu ekrana erişim yetkiniz yok');
 });
 
 test('a long preview tells how much of it isn’t shown, also where variants have rows of their own', () => {
@@ -256,11 +260,11 @@ test('a list with tax gets what the customer pays, for a variant by its own pric
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByText(/eklendi · ₺2\.585,00$/);
 
-  // The variant's own price rises, and no other.
+  // The variant's own price falls, and no other.
   type('Toplu yüzde', '10');
-  await press('Artış önizle');
+  await press('İndirim önizle');
   await press('Önizlemeyi uygula');
-  await screen.findByText('₺2.843,50');
+  await screen.findByText('₺2.326,50');
   expect(await inventory.priceLists.listItems(id).fetch()).toHaveLength(2);
   await press(/Alaçatı.* etkin fiyat$/);
   await screen.findByText(/ \+ KDV · Vitrin$/);

@@ -29,17 +29,26 @@ async function openProduct(name: string, tab: string, email?: string) {
   return { service, product, unmount };
 }
 
-const picture = (name: string) => ({ uri: `file:///${name}`, name, mimeType: 'image/jpeg' });
+const MOST_BYTES = 20 * 1024 * 1024;
+const picture = (name: string, size = MOST_BYTES) => ({
+  uri: `file:///${name}`,
+  name,
+  mimeType: 'image/jpeg',
+  size,
+});
 
-test('the first photo stands for a product, once also after a lost answer, and a film is refused', async () => {
+test('the first photo stands for a product, once also after a lost answer, and a film or a large file is refused', async () => {
   const { service, product } = await openProduct('Berjer', 'Dosyalar');
   await screen.findByText('Henüz görsel veya belge yok.');
   uploadAs('ön.jpg', 'JPEG', 'image/jpeg');
   service.fail({ outcome: 'drop-response', on: /^POST products.*files/ });
   const film = { ...picture('film.gif'), mimeType: 'image/gif' };
-  jest.mocked(pickImagesFromGallery).mockResolvedValue([film, picture('ön.jpg')]);
+  jest
+    .mocked(pickImagesFromGallery)
+    .mockResolvedValue([film, picture('dev.jpg', MOST_BYTES + 1), picture('ön.jpg')]);
   await press('Galeriden görsel seç');
   await screen.findByText(/"film.gif" desteklenmeyen bir dosya türünde \(image\/gif\)\./);
+  screen.getByText(/"dev.jpg" 20 MB sınırını aşıyor\.$/);
   await press('ön.jpg yeniden dene');
   await screen.findByLabelText('Durum: Ana görsel');
   expect(await inventory.productFiles.list(product.id).fetch()).toHaveLength(1);

@@ -28,17 +28,22 @@ async function openEdit(search: string) {
   return product;
 }
 
-test('the list opens with the filters of its address, and lets go of them one by one', async () => {
+test('the lists open with the filters of their address, and let go of them one by one', async () => {
   await startSignedIn();
   const { categoryId } = await findProduct('Meşe Sandalye');
-  await openList(`?categoryId=${categoryId}&status=PASSIVE&type=GOODS&lowStock=1`);
-  expect(screen.getAllByRole('button', { name: /filtresini kaldır$/ })).toHaveLength(2);
+  await openList(`?categoryId=${categoryId}&status=PASSIVE&type=GOODS&lowStock=true`);
+  expect(screen.getAllByRole('button', { name: /filtresini kaldır$/ })).toHaveLength(3);
   screen.getByText('0 kayıt');
   await press('Pasif filtresini kaldır');
+  await press('Düşük stok filtresini kaldır');
   await press('Kategori: Oturma grubu filtresini kaldır');
   type('Ürün ara', 'Montaj');
   await press(/^Montaj/);
   await screen.findByText('Stok takibi yok');
+
+  act(() => router.push('/inventory/detailed?stock=OUT_OF_STOCK'));
+  await screen.findByText(/· Çekmece Rayı/);
+  expect(screen.queryByText(/· Meşe Sandalye/)).toBeNull();
 });
 
 describe('a new product', () => {
@@ -160,4 +165,9 @@ test('whoever may not see costs finds no purchase price, and price lists that fa
   await screen.findByText('Proje ve Otel');
   screen.getByText('Satış · Perakende');
   expect(screen.queryByText(/Alış fiyatı|Varsayılan alış/)).toBeNull();
+  // Nor are the list's prices theirs to change.
+  await press(/^Proje ve Otel/);
+  await press(/Meşe Sandalye etkin fiyat$/);
+  await screen.findByText(/ \+ KDV · /);
+  expect(screen.queryByRole('button', { name: /^(Artış önizle|Düzenle|Ürün ekle)$/ })).toBeNull();
 });
