@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { groupedProducts, inventory, type ProductRecord } from '@/data';
 import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
@@ -106,6 +107,7 @@ describe('grouped products', () => {
     await screen.findByLabelText('Birim: Adet (ADET)');
     type('Stok adı', 'Basic Tişört');
     type('Ana stok kodu', 'TSH01');
+    type('Satış fiyatı', '250');
     type('1. özellik değerleri', 'Siyah, Beyaz');
     screen.getByText('Varyantlar (0/0)');
     type('2. özellik değerleri', 'S; M\nL, S');
@@ -132,6 +134,8 @@ describe('grouped products', () => {
       values: ['Siyah', 'Beyaz', 'Sarı', 'Lacivert', 'Lacivert Çizgili'],
     });
     expect(variants.filter(({ isActive }) => !isActive)).toMatchObject([{ sku: 'TSH01-SIYAH-S' }]);
+    act(() => router.push('/inventory/grouped'));
+    await screen.findByText('9 varyant · stok 12 adet · ₺250,00');
   });
 
   test('more combinations than a request may bring are not even listed', async () => {
