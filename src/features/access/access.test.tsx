@@ -136,6 +136,9 @@ test('an API key is shown once, with the rights that were chosen, and withdrawn'
   await press('Web sitesi iptal et');
   await press('İptal et');
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Web sitesi/ })).toBeNull());
+  await press('Yeni anahtar');
+  // The next key is often for the like.
+  expect(toggle('Cari ve bakiye okuma')).toBeChecked();
 });
 
 test('a key whose answer was lost and that was revoked since is not told as the new one', async () => {

@@ -23,6 +23,7 @@ test('an expense of 1.250,50 is claimed without a connection, once the service c
   await press('Akaryakıt');
 
   act(() => setConnected(false));
+  type('Tarih', '2026-03-05');
   type('Tutar (KDV dahil)', '1.250,50');
   type('KDV tutarı (varsa)', '2.000');
   type('Açıklama', 'Konya yolu');
@@ -34,6 +35,7 @@ test('an expense of 1.250,50 is claimed without a connection, once the service c
   await screen.findByText(/Masraf kaydedildi; internet yoksa bağlantı gelince onaya gönderilir\.$/);
   expect(getOutbox()).toMatchObject([{ label: 'Masraf · Konya yolu · ₺1.250,50' }]);
   expect(screen.getByLabelText('Açıklama')).toHaveDisplayValue('');
+  expect(screen.getByLabelText('Tarih')).toHaveDisplayValue('2026-03-05');
 
   act(() => setConnected(true));
   await act(() => flushOutbox());

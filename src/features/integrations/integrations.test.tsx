@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
-import { apiClient, finance, invalidateQueries } from '@/data';
+import { apiClient, clearQueryCache, finance, invalidateQueries } from '@/data';
 import { grant, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { calendarFeed, webhooks } from './integrations-api';
@@ -93,8 +93,11 @@ test('the business search follows the settings of the maps, also after an answer
 
 describe('calendar and webhooks', () => {
   test('a first link is offered once there is known to be none, and a new one replaces the old', async () => {
-    const { service } = await startSignedIn();
-    await calendarFeed.renew();
+    const service = await openAt('/settings/integrations');
+    await press('Takvim bağlantısı oluştur');
+    await screen.findByText(/\.ics$/);
+    screen.unmount();
+    clearQueryCache();
     const link = await calendarFeed.get().fetch();
     const stop = service.fail({ outcome: 503, on: /^GET calendar-feed/, times: 99 });
     grant([]);

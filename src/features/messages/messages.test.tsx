@@ -55,6 +55,8 @@ test('a message goes to those who were chosen, once', async () => {
   await press(/^Sayın {{cari}}/);
   await screen.findByText('Gönderim ayrıntısı');
   await screen.findByText('Ada Mimarlık Ltd. Şti.');
+  // Without a word on failures, as there are none.
+  screen.getByText(/ \/ 3$/);
   expect(await sent()).toBe(before + 1);
 });
 
@@ -114,7 +116,8 @@ test('what is typed into the settings stays until it is saved, a refused test sh
   expect(screen.queryByDisplayValue('gizli')).toBeNull();
   await press('Deneme gönder');
   await screen.findByText(/Son deneme başarılı/);
-  expect(await providers.sms.settings().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
+  const stored = { isActive: true, config: { username: 'cinar-api' } };
+  expect(await providers.sms.settings().fetch()).toMatchObject(stored);
 });
 
 test('who may only look sees what was sent and the settings', async () => {

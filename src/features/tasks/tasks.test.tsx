@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, invalidateQueries } from '@/data';
 import { finance } from '@/data/api/finance';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { pauseResponses, restrict, startSignedIn } from '@/data/testing';
 import { isoWeekday, turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { approvalsApi } from '../approvals/approvals-api';
@@ -56,6 +56,20 @@ test('whoever may not give tasks away opens one for themselves, works on it and 
   expect(screen.queryByRole('button', { name: 'Başla' })).toBeNull();
 });
 
+test('a task that somebody else has opened is moved by whoever has to do it, and by nobody who may only look', async () => {
+  await openAt('/tasks', 'depo@ornek.test');
+  await press(/^Güneş Koleji için numune dolabı/);
+  await screen.findByRole('button', { name: 'Başla' });
+
+  const giveBack = restrict(['task.view', 'task.viewAll']);
+  const { items } = await tasksApi.list({ scope: 'all' }).fetchPage(1);
+  const ofOwner = items.find(({ title }) => title.startsWith('Kira artışı'));
+  act(() => router.push(`/tasks/${ofOwner?.id}`));
+  await screen.findByLabelText('Atanan: Elif Çınar');
+  expect(screen.queryByRole('button', { name: 'Başla' })).toBeNull();
+  giveBack();
+});
+
 test('the figures lead to the tasks that they count, whoever’s are listed', async () => {
   await openAt('/tasks');
   await press('Ekip', 'tab');
@@ -98,6 +112,7 @@ describe('the board', () => {
     await open('Yeni rampa');
     renderRouter('./src/app', { initialUrl: '/tasks/board' });
     await screen.findByText('Yeni rampa');
+    column('Tamamlandı').getByText('Eski iş 7');
     const cards = screen.getAllByLabelText(/sonraki duruma taşı$/);
     const shown = new Set(cards.map(({ props }) => props['aria-label'] ?? props.accessibilityLabel)).size;
     const { meta } = await tasksApi.list({ scope: 'all' }).fetchPage(1);

@@ -3,15 +3,16 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
 import { apiClient, deviceStore, finance, getOutbox, invalidateQueries, sendOrQueue } from '@/data';
-import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
+import { pauseResponses, restrict, setConnected, startSignedIn } from '@/data/testing';
 import {
   createCurrentAccountRequestSchema,
   DEFAULT_COMPANY_MODULES,
   LATEST_RELEASE,
   reportSpecSchema,
 } from '@/domain';
-import { date } from '@/ui';
+import { date, money } from '@/ui';
 import { setMobileLayout } from '../mobile-layout';
+import { summaryRead } from './dashboard-summary';
 import { greetingAt } from './home-header';
 import { WHATS_NEW_SEEN_KEY } from './whats-new-sheet';
 
@@ -259,6 +260,17 @@ test('a figure opens what it counts, and none shows of an area that is switched 
   });
   await waitFor(() => expect(screen.queryByText('Düşük Stok')).toBeNull());
   screen.getByText('Vadesi Geçen');
+});
+
+test('who may not see the money sees what the company is owed', async () => {
+  await startSignedIn();
+  restrict(['dashboard.view', 'currentAccount.view', 'currentAccount.viewBalance']);
+  renderRouter('./src/app', { initialUrl: '/' });
+  const { currentAccountSummary } = await summaryRead.fetch();
+  const { netBalance = null, totalDebit = null } = currentAccountSummary ?? {};
+  await screen.findByLabelText(`Cari Net Bakiye ${money(netBalance)}`);
+  screen.getByText(`Borç ${money(totalDebit)}`);
+  screen.getByText('99+');
 });
 
 test('who may do little sees what that is', async () => {
