@@ -20,7 +20,7 @@ const agreements: Agreement[] = [
     title: 'Yıllık bakım ve yedek parça',
     account: 'Akasya Otelcilik A.Ş.',
     from: -344,
-    until: 21,
+    until: 30,
     amount: '96000',
     billingPeriod: 'MONTHLY',
   },

@@ -1,5 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { createQueries, finance, inventory } from '@/data';
+import { apiClient, createQueries, finance, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { consignments } from './consignments-api';
@@ -42,10 +42,18 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
   await press('İade irsaliyesini kes');
   await screen.findByLabelText('Kalan: 1,5 · ₺5.000,00');
   await press('Satış bildirimi → fatura');
-  type(/Çalışma Masası.*kalan 0,5/, '0,5');
+  type(/Çalışma Masası.*kalan 0,5/, '0,3');
   await press('Faturayı hemen kesinleştir', 'switch');
   await press('Faturayı oluştur');
   await screen.findByText(/taslak fatura açıldı\.$/);
+  // A closed day takes no invoice.
+  const periods = await apiClient.get<{ startDate: string; status: string }[]>('fiscal-periods');
+  await press('Satış bildirimi → fatura');
+  type('Tarih', periods.find(({ status }) => status === 'CLOSED')?.startDate ?? '');
+  type(/Çalışma Masası.*kalan 0,2/, '0,2');
+  await press('Faturayı hemen kesinleştir', 'switch');
+  await press('Faturayı oluştur');
+  await screen.findByText(/ taslak kaldı: .* mali dönemi kapalı\.$/);
 
   const [file] = await consignments.list('OUT').fetch();
   const { documents } = await consignments.get(file?.id ?? '').fetch();
@@ -53,6 +61,7 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
     { kind: 'SALES_DELIVERY' },
     { kind: 'SALES_INVOICE', status: 'POSTED', grandTotal: '16500.00' },
     { kind: 'SALES_DELIVERY_RETURN' },
+    { kind: 'SALES_INVOICE', status: 'DRAFT' },
     { kind: 'SALES_INVOICE', status: 'DRAFT' },
   ]);
 });
@@ -76,8 +85,33 @@ test('goods for a customer in euros ask for their price in euros, and have their
   await press('İrsaliyeyi kes');
   await screen.findByText('Fiyatı girin; bedelsizse 0 yazın.');
   type('Fiyat (EUR, KDV hariç)', '95');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Ihlara');
+  await press(/Bar Taburesi Ihlara/);
+  await press('Varyant BTI-65-MESE');
+  type('Fiyat (EUR, KDV hariç)', '90');
   await press('İrsaliyeyi kes');
   await screen.findByText(/Bar Taburesi Ihlara.* · .*Siyah/);
-  const { documents } = await consignments.get(id).fetch();
-  expect(documents).toMatchObject([{ currency: 'EUR', grandTotal: '104.50' }]);
+  await press('Satış bildirimi → fatura');
+  type(/Meşe \(kalan 1/, '1');
+  await press('Faturayı oluştur');
+  await screen.findByText(/faturası kesildi\.$/);
+  expect(await consignments.get(id).fetch()).toMatchObject({
+    positions: [{ remaining: '1' }, { remaining: '0' }],
+    documents: [
+      { currency: 'EUR', grandTotal: '203.50' },
+      { currency: 'EUR', grandTotal: '99.00' },
+    ],
+  });
+});
+
+test('goods of a supplier come in at what the company pays for them', async () => {
+  await startSignedIn();
+  const [file] = await consignments.list('IN').fetch();
+  renderRouter('./src/app', { initialUrl: `/consignments/${file?.id}` });
+  await press('Mal kabul et');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Berjer');
+  await press(/Berjer Göreme/);
+  expect(await screen.findByLabelText('Fiyat (KDV hariç)')).toHaveDisplayValue('8.200,00');
 });

@@ -1,8 +1,9 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { pauseResponses, startSignedIn } from '@/data/testing';
-import { press, type } from '@/ui/testing';
+import { invalidateQueries } from '@/data';
+import { pauseResponses, restrict, startSignedIn } from '@/data/testing';
+import { actionsOf, press, type } from '@/ui/testing';
 import { crmApi } from './crm-api';
 
 async function openAt(initialUrl: string, email?: string) {
@@ -51,6 +52,25 @@ describe('an opportunity', () => {
     await screen.findByLabelText('Kaybetme nedeni: Bütçe yetmedi');
     expect(screen.queryByRole('button', { name: 'Kazanıldı' })).toBeNull();
   });
+
+  test('with a customer has the customer’s currency, and is moved on by nobody who may only look', async () => {
+    await openAt('/crm/new');
+    await screen.findByLabelText('Fırsat başlığı');
+    type('Fırsat başlığı', 'Bremen fuarı');
+    type('Aday firma / kişi', 'Bir mağaza');
+    await press('Cari (varsa): seçilmedi');
+    type('Cari ara', 'Nordheim');
+    await press(/^Nordheim/);
+    type('Tutar (EUR)', '2.500');
+    await press('Fırsat oluştur');
+    await screen.findByText(/^€2\.500,00 · /);
+    screen.getByText('Nordheim Interiors GmbH');
+    screen.getByRole('button', { name: 'Kazanıldı' });
+    const giveBack = restrict(['crm.view', 'crm.viewAll']);
+    await act(async () => invalidateQueries('crm:'));
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'Kazanıldı' })).toBeNull());
+    giveBack();
+  });
 });
 
 test('an activity without an opportunity leads to its account, or nowhere', async () => {
@@ -69,9 +89,11 @@ test('an activity without an opportunity leads to its account, or nowhere', asyn
 
 test('contracts warn of their end, and goals tell who is behind', async () => {
   await openAt('/crm/contracts');
-  await screen.findByLabelText('Durum: Yürürlükte · 21 gün');
+  await screen.findByLabelText('Durum: Yürürlükte · 30 gün');
   await press('Bitişi yaklaşan');
   await waitFor(() => expect(screen.queryByText(/Sevkiyat hizmeti/)).toBeNull());
+  await press('Süresi dolan');
+  await screen.findByLabelText('Durum: Süresi doldu');
   act(() => router.replace('/crm/goals'));
   await screen.findByText(/^%\S+ · Geride \(beklenen %\d+\)$/);
   await screen.findByText('%100 · Hedefe ulaşıldı');
@@ -83,6 +105,7 @@ test('a business becomes an account with an opportunity, and further results bel
   type('Ne arıyorsunuz?', 'mobilya');
   await press('Ara');
   await screen.findByLabelText('Durum: Zaten cari');
+  expect(actionsOf('Selçuklu Mobilya Center')).toEqual(['cari kartı aç', 'ara', 'diğer işlemler']);
   type('Ne arıyorsunuz?', 'otel');
   await press('Daha fazla sonuç');
   await screen.findByText('Zafer Mobilya Outlet');

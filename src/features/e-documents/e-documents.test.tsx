@@ -54,10 +54,21 @@ test('tax that the buyer withholds is sent with its code, and what leaves the co
   await openNew('4/10');
   await press(/^Tevkifat kodu/);
   await press(/^603/);
+  // What was entered for another type isn't meant for this one.
+  await press('Belge türü: e-Arşiv Fatura');
+  await press('e-Serbest Meslek Makbuzu');
+  type('Gelir vergisi stopajı %', '12');
+  await press('Belge türü: e-Serbest Meslek Makbuzu');
+  await press('e-Arşiv Fatura');
   await press('Oluştur');
   await screen.findByText(/^EAR/);
   expect(create).toHaveBeenLastCalledWith(
-    expect.objectContaining({ type: 'EARSIV', withholdingCode: '603', export: undefined }),
+    expect.objectContaining({
+      type: 'EARSIV',
+      withholdingCode: '603',
+      incomeWithholdingRate: undefined,
+      export: undefined,
+    }),
   );
 
   screen.unmount();

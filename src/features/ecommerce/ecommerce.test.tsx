@@ -1,8 +1,8 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { inventory } from '@/data';
-import { pauseResponses, runTimers, startSignedIn, useFakeTime } from '@/data/testing';
+import { inventory, Permission } from '@/data';
+import { pauseResponses, restrict, runTimers, startSignedIn, useFakeTime } from '@/data/testing';
 import { Alert } from '@/design-system';
 import { pickDocuments } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
@@ -73,6 +73,19 @@ test('an order is taken in once, shipped and invoiced, and each step shows at on
   await press('İade alındı');
   await screen.findByLabelText('Durum: İade');
   expect(await product('Kitaplık')).toMatchObject({ stockAvailable: before.stockAvailable });
+});
+
+test.each([
+  ['a cancelled order', '4471820936', Object.values(Permission)],
+  ['an order that one may only look at', 'WEB-2058', [Permission.ECOMMERCE_VIEW]],
+])('%s is invoiced by nobody', async (_, number, rights) => {
+  const giveBack = restrict(rights);
+  await startSignedIn();
+  const [order] = (await ecommerceApi.list({ search: number }).fetchPage(1)).items;
+  open(`/${order?.id}`);
+  await screen.findByText(/^Ürünler/);
+  expect(screen.queryByText('Faturaya dönüştür')).toBeNull();
+  giveBack();
 });
 
 test('a channel takes the name of its platform, and keeps its connection’s secret when others change', async () => {

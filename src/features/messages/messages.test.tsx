@@ -62,6 +62,7 @@ test('a message goes to those who were chosen, once', async () => {
 
 test('a template that one writes fills the next message', async () => {
   const { service } = await startSignedIn();
+  const send = jest.spyOn(messageCampaigns, 'send');
   const stop = service.fail({ outcome: 503, on: /^GET message-templates/, times: 99 });
   open('/crm/mail');
   await press('Şablonlar', 'tab');
@@ -83,6 +84,12 @@ test('a template that one writes fills the next message', async () => {
   await press('Fuar daveti');
   screen.getByDisplayValue('Davet');
   screen.getByDisplayValue('Sizi fuarda bekliyoruz.');
+  await press('Tür: Müşteriler');
+  await press('Tedarikçiler');
+  await press('Yalnız borcu (bakiyesi) olanlar', 'switch');
+  await press('e-posta gönderimini başlat');
+  await screen.findByText(/^Davet/);
+  expect(send.mock.lastCall?.[0]).toMatchObject({ filter: { type: 'SUPPLIER', withBalanceOnly: true } });
 
   await press('Şablonlar', 'tab');
   await press('Fuar daveti sil');
@@ -134,7 +141,9 @@ test('who may only look sees what was sent and the settings', async () => {
 test('a conversation is read and answered', async () => {
   const { service } = await startSignedIn();
   open('/crm/inbox');
-  await screen.findByText('905555550187');
+  await press(/^905555550187/);
+  await screen.findByText(/ · gönderilemedi: 24 saatlik yanıt süresi doldu$/);
+  act(() => router.back());
   await press('Beyaz Ev Mobilya (2)');
   await screen.findByText('Meşe olanlardan, aynı kumaşla.');
   expect(screen.getAllByRole('button', { name: 'Gönder' }).at(-1)).toBeDisabled();

@@ -124,8 +124,15 @@ test('the amount that the customer is asked for is the receipt’s, also without
   await screen.findByText(/Fiyat değişti: Kitaplık 5 Raflı.* artık ₺11\.000,00\./);
   await screen.findByText('Ödeme · ₺9.900,00');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  // While the customer pays it rises again, and the service refuses the sale.
+  const { version: next } = await inventory.products.get(id).fetch({ fresh: true });
+  await inventory.products.update(id, { version: next, defaultSalePrice: '10500' });
   await press('Satışı tamamla');
-  await screen.findByText(/kaydedildi · ₺9\.900,00$/);
+  await screen.findByText(/artık ₺11\.550,00\./);
+  await screen.findByText('Ödeme · ₺10.395,00');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  await press('Satışı tamamla');
+  await screen.findByText(/kaydedildi · ₺10\.395,00$/);
 
   await add('DKP Sac 2 mm');
   await press('Ödeme al · ₺0,00');
@@ -191,8 +198,11 @@ test('a sale whose answer is lost is made once, as paid, and counts in the day�
   screen.getByText('Geçerli bir tutar girin.');
   expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
   type('Kart', '1.250,50');
-  type('Alınan nakit', '15.000');
-  screen.getByLabelText('Eksik: ₺139,50');
+  type('Alınan nakit', '0');
+  screen.getByLabelText('Eksik: ₺15.139,50');
+  type('Alınan nakit', '15.139,49');
+  screen.getByLabelText('Eksik: ₺0,01');
+  expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
   type('Alınan nakit', '15.200');
   screen.getByLabelText('Para üstü: ₺60,50');
 
@@ -208,12 +218,15 @@ test('a sale whose answer is lost is made once, as paid, and counts in the day�
     cashAmount: '15200.00',
     cardAmount: '1250.50',
   });
-  // The next customer has given nothing yet.
-  await add('Berjer Göreme');
-  await press('Ödeme al · ₺16.390,00');
-  screen.getByLabelText('Para üstü: ₺0,00');
-  await press('Kapat');
-  await press('Berjer Göreme azalt');
+  // The next customer has given nothing yet, nor has the one after somebody who leaves without the goods.
+  for (const _ of ['next', 'after']) {
+    await add('Berjer Göreme');
+    await press('Ödeme al · ₺16.390,00');
+    screen.getByLabelText('Para üstü: ₺0,00');
+    type('Alınan nakit', '20.000');
+    await press('Kapat');
+    await press('Berjer Göreme azalt');
+  }
   await press('Gün sonu raporu');
   await screen.findByLabelText(`Fiş: ${before.saleCount + 1}`);
 });
@@ -237,25 +250,31 @@ test('what is paid wholly by card stays so when the cart changes, and a full car
   open('/sales');
   await press('Hızlı satış');
   await screen.findByText('Sepet boş');
-  await add('Berjer Göreme');
-  await press('Berjer Göreme artır');
-  await press('Ödeme al · ₺32.780,00');
+  await add('Bar Taburesi Ihlara · 65 cm / Meşe');
+  await add('Bar Taburesi Ihlara · 75 cm / Siyah');
+  await press('Ödeme al · ₺12.320,00');
   await press('Tamamı kart');
   await press('Kapat');
-  await press('Berjer Göreme azalt');
-  await press('Ödeme al · ₺16.390,00');
+  await press('Bar Taburesi Ihlara · 65 cm / Meşe azalt');
+  await press('Ödeme al · ₺6.160,00');
   screen.getByLabelText('Para üstü: ₺0,00');
   await press('Kapat');
 
   act(() => router.back());
-  await press('Ödeme al · ₺16.390,00');
+  await press('Ödeme al · ₺6.160,00');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
   await press('Satışı tamamla');
-  await screen.findByText(/kaydedildi · ₺16\.390,00$/);
-  expect((await retail.sales(todayIso()).fetch())[0]).toMatchObject({
+  await screen.findByText(/kaydedildi · ₺6\.160,00$/);
+  const [sale] = await retail.sales(todayIso()).fetch();
+  expect(sale).toMatchObject({
+    lines: [{ description: expect.stringContaining('75 cm / Siyah'), quantity: '1' }],
     cashAmount: '0.00',
-    cardAmount: '16390.00',
+    cardAmount: '6160.00',
   });
+  act(() => router.back());
+  await press(sale?.documentNumber ?? '');
+  await screen.findByLabelText('Kart: ₺6.160,00');
+  expect(screen.queryByLabelText(/^Nakit/)).toBeNull();
 });
 
 test('a cancelled receipt says why, and only whoever manages the till may cancel one', async () => {
@@ -286,12 +305,18 @@ test('a cancelled receipt says why, and only whoever manages the till may cancel
   await press('Satışı iptal et');
   await press(new RegExp(`^${sale?.documentNumber} · İptal`));
   await screen.findByText(/İptal nedeni: İade etti$/);
+  expect(screen.queryByText('Satışı iptal et')).toBeNull();
 });
 
 test('settings keep what is chosen while a colleague changes others, and save both', async () => {
   await startSignedIn();
   const [till] = (await finance.cash.summary().fetch()).accounts;
   open('/settings');
+  // The till sells in lira, and cards are paid into a bank.
+  await press('Kart / POS bankası (isteğe bağlı): Ticari Hesap');
+  await screen.findByText('Maaş Hesabı');
+  for (const name of ['Avro Hesabı', 'Merkez Kasa']) expect(screen.queryByText(name)).toBeNull();
+  await press('Kapat');
   await press('Nakit kasası: Mağaza Kasası');
   await press(till?.name ?? '');
   await retail.saveSettings({ cardAccountId: null });

@@ -43,6 +43,7 @@ test('a visit without a connection is entered once, and ends with its result', a
   await press('Tamamla');
   await act(async () => find({ lat: 37.87, lng: 32.49 }));
   expect(labels().slice(2)).toEqual(['Ziyaret sonucu · Güneş Koleji']);
+  expect(screen.getAllByText('Gönderilmeyi bekliyor')).toHaveLength(2);
 
   act(() => setConnected(true));
   await act(() => flushOutbox());
@@ -121,7 +122,8 @@ test('a repeating reminder that is pressed twice ends one turn, and a new one is
   await press('Kaydet');
   await screen.findByText(/ · Her hafta$/);
   const [samples, ...others] = (await read()).filter(({ title }) => title === 'Numuneleri gönder');
-  expect([new Date(samples?.remindAt ?? 0).toTimeString().slice(0, 5), others]).toEqual(['09:00', []]);
+  const tomorrow = new Date(Date.now() + 24 * 3_600_000);
+  expect([samples?.remindAt, others]).toEqual([new Date(tomorrow.setHours(9, 0, 0, 0)).toISOString(), []]);
   expect(actionsOf('Numuneleri gönder')).toEqual(['1 saat ertele', 'tamamlandı']);
   await press('Numuneleri gönder tamamlandı');
 });
