@@ -22,6 +22,9 @@ function newsOf(lines: readonly string[], told: ReadonlySet<string>): string[] {
   return news.reverse();
 }
 
+/** What was pressed, as it stands in a line. */
+const nameIn = (line: string) => /^ *\[(.*)\]/.exec(line)?.[1];
+
 /** The right that opens the screen, if it names any. */
 function rightOf(route: string): string | undefined {
   const [area = '', ...name] = route.split('/');
@@ -50,7 +53,7 @@ export function screenDescriber(app: MarkedApp) {
       const texts = textsOf(worthNoting(shown()));
       const page = reads + texts.join('\n');
       if (knownPages.has(page)) {
-        app.close();
+        await app.close();
         return [];
       }
       knownPages.add(page);
@@ -69,14 +72,15 @@ export function screenDescriber(app: MarkedApp) {
       const unsigned = (text: string) => text.replaceAll('-', '');
       const known = usual.map(unsigned);
       const news = textsOf(worthNoting(shown())).filter((text) => !known.includes(unsigned(text)));
-      app.close();
+      await app.close();
       if (news.length > 0) lines.push(`--- with figures below zero: ${news.join(' | ')}`);
     }
 
     /** What is sent and opened once something else is chosen on the page. */
     async function compareChoices(): Promise<void> {
       await open(route, { choices });
-      const found = await explore(route, { choices });
+      const isDone = (text: string) => text.includes('‹') || choices.some(([first]) => first === text);
+      const found = await explore(route, { choices }, isDone);
       const news = found.lines.filter((line) => line.includes(' → ') && !told.has(line));
       const steps = choices.map((path) => path.join(' › ')).join(', ');
       if (news.length > 0) lines.push(`--- after ${steps}:`, ...news);
@@ -88,15 +92,18 @@ export function screenDescriber(app: MarkedApp) {
       const others = [...app.askedRights].filter((one) => one !== right);
       knownPages.clear();
       let giveBack = restrict(held);
-      const alone = new Set((await compare(`with the right ${held} alone`, {})).map((line) => line.trim()));
+      const found = await compare(`with the right ${held} alone`, {});
       giveBack();
+      const leadsOn = (line: string, next = '') => next.search(/\S/) > line.search(/\S/);
+      const ends = found.filter((line, index) => !leadsOn(line, found[index + 1])).map(nameIn);
+      const alone = new Set([...found.map((line) => line.trim()), ...ends.map((name) => `[${name}]`)]);
       const known = new Set([...told].map((line) => line.trim()));
       for (const other of others) {
         giveBack = restrict([...held, other]);
         await open(route);
-        const found = await explore(route);
+        const { lines: all } = await explore(route, {}, (text) => ends.includes(text));
         giveBack();
-        const more = found.lines.map((line) => line.trim()).filter((line) => !alone.has(line));
+        const more = all.map((line) => line.trim()).filter((line) => !alone.has(line));
         const news = more.map((line) => (known.has(line) ? line.replace(/ → .*/, '') : line));
         if (news.length > 0) lines.push(`--- with ${other} as well: ${news.join(' | ')}`);
       }

@@ -44,10 +44,9 @@ export function screenExplorer(app: MarkedApp) {
     return read;
   }
 
-  /** Describes the open screen, and names what can be chosen on it. */
-  async function explore(route: string, about: About = {}) {
-    const { choices } = about;
-    const known = choices ? { looks: new Set<string>(), forms: new Set<string>() } : knownEverywhere;
+  /** Describes the open screen, and names what can be chosen on it. What is done with isn't pressed again. */
+  async function explore(route: string, about: About = {}, isDone = (_text: string) => false) {
+    const known = about.choices ? { looks: new Set<string>(), forms: new Set<string>() } : knownEverywhere;
     const start = allShown();
     const lines: string[] = [];
     const note = (depth: number, text: string) => void lines.push('  '.repeat(depth) + text);
@@ -68,7 +67,7 @@ export function screenExplorer(app: MarkedApp) {
     }
 
     async function reopenAt(steps: Steps): Promise<void> {
-      app.close();
+      await app.close();
       await open(route, about);
       for (const step of steps) {
         const piece = app.find(step);
@@ -125,8 +124,7 @@ export function screenExplorer(app: MarkedApp) {
         // What stands on the page does the same whatever has been pressed there before.
         const step = isInSheet ? [...steps, text].join('\n') : bareName(text);
         const action = / (\p{Ll}+)$/u.exec(text)?.[1] ?? text;
-        const isChosen = choices && (text.includes('‹') || choices.some(([first]) => first === text));
-        if (tried.has(step) || isChosen || actions.filter((one) => one === action).length >= MOST_ALIKE)
+        if (tried.has(step) || isDone(text) || actions.filter((one) => one === action).length >= MOST_ALIKE)
           return true;
         tried.add(step);
         actions.push(action);
@@ -154,7 +152,7 @@ export function screenExplorer(app: MarkedApp) {
     }
 
     await describe([], worthNoting(shown()));
-    app.close();
+    await app.close();
     return { lines, choices: [...found.values()].slice(-MOST_CHOICES) };
   }
 

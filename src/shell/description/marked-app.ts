@@ -82,12 +82,19 @@ export async function startMarkedApp(prepare?: Prepare) {
   });
 
   const askedRights = new Set<string>();
-  const { hasPermission, hasAnyPermission } = rights;
-  for (const [name, hasThem] of Object.entries({ hasPermission, hasAnyPermission }))
-    jest.spyOn(rights, name as 'hasPermission').mockImplementation((held, needed) => {
+  const noting =
+    <Needed extends string | readonly string[]>(
+      hasThem: (held: readonly string[], needed: Needed) => boolean,
+    ) =>
+    (held: readonly string[], needed: Needed) => {
       for (const right of [needed].flat()) askedRights.add(right);
-      return Reflect.apply(hasThem, rights, [held, needed]);
-    });
+      return hasThem(held, needed);
+    };
+  // A spy would remember each of the very many calls.
+  Object.assign(rights, {
+    hasPermission: noting(rights.hasPermission),
+    hasAnyPermission: noting(rights.hasAnyPermission),
+  });
 
   for (const method of ['post', 'put', 'patch', 'delete'] as const) {
     const send = apiClient[method].bind(apiClient);

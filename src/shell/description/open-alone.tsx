@@ -1,5 +1,5 @@
 /** For tests alone: opens screens by themselves, each about a record that is there. */
-import { screen, waitFor } from '@testing-library/react-native';
+import { cleanupAsync, waitFor } from '@testing-library/react-native';
 import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { AuthProvider, PermissionsProvider, TenantProvider } from '@/data';
@@ -92,5 +92,11 @@ export async function screenOpener(records: Records, answered: Answered) {
     await settle(askedBefore);
   }
 
-  return { open, settle, isReading: () => waiting > 0, close: () => screen.unmount() };
+  /** Lets go of the screen as a whole: what mocks remember would hold on to each that has ever been open. */
+  async function close(): Promise<void> {
+    await cleanupAsync();
+    jest.clearAllMocks();
+  }
+
+  return { open, settle, isReading: () => waiting > 0, close };
 }

@@ -66,7 +66,7 @@ test('nobody whom a screen lets in is refused there by the service', async () =>
       restrict(held);
       await open(route);
       if (screen.queryByTestId('permission-denied')) refused.add('the screen itself');
-      close();
+      await close();
       if (refused.size > 0) refusals[route] = [...refused];
     }
   expect(refusals).toEqual({});
