@@ -53,6 +53,9 @@ describe('a loan', () => {
     await press('Yeni kredi');
     await screen.findByDisplayValue('KRD0004');
     await press(/^Kullanım \/ ödeme hesabı/);
+    await press(/^Avro Hesabı/);
+    screen.getByLabelText('Kredi tutarı (EUR)');
+    await press(/^Kullanım \/ ödeme hesabı/);
     await press(/^Ticari Hesap/);
     type('Kredi tutarı (TRY)', '120.000');
     type('Yıllık faiz (%)', '36');
@@ -69,6 +72,15 @@ describe('a loan', () => {
     type('İptal nedeni', 'Yanlış girildi');
     await press('İptal et');
     await screen.findByText(/^1\. .* · İptal$/);
+  });
+
+  test('is taken without an account that receives it', async () => {
+    await openAt('/cards/loans/new');
+    await screen.findByDisplayValue('KRD0004');
+    type('Kredi tutarı (TRY)', '1000');
+    type('Yıllık faiz (%)', '36');
+    await press('Krediyi kaydet');
+    await screen.findByText(/Kredi kaydedildi · ₺1\.000,00/);
   });
 });
 
@@ -169,6 +181,7 @@ test('an asset takes the useful life of its class, is saved once, and leaves aga
   await press('Hurdaya ayırma');
   await press('Kaydet');
   await screen.findByText(/Hurdaya ayrıldı\./);
+  screen.getByLabelText(/^Çıkış: .* · ₺0,00$/);
   await press('Çıkışı geri al');
   await screen.findByRole('button', { name: 'Düzenle' });
 });

@@ -91,6 +91,22 @@ test('a statement is shared once it is made, unless the user has left by then', 
   });
 });
 
+test('a statement goes out for a whole period, and the card tells to whom', async () => {
+  await startSignedIn();
+  await openTab(await findAccount('Akasya'), 'Notlar');
+  await press('Diğer işlemler');
+  await press('Ekstre / mutabakat gönder');
+  await press('Ne gönderilsin: Hesap ekstresi');
+  await press('Mutabakat isteği');
+  type(/^Başlangıç/, '2026-02-01');
+  type(/^Bitiş/, '2026-01-31');
+  await press('Gönder');
+  screen.getByText('Bitiş başlangıçtan önce olamaz.');
+  type(/^Bitiş/, '2026-02-01');
+  await press('Gönder');
+  await screen.findByText(/Mutabakat gönderildi: \S+@\S+$/);
+});
+
 test('what failed says so and can be read again, while the rest of the card stays', async () => {
   const { service } = await startSignedIn();
   const id = await findAccount('Akasya');

@@ -75,6 +75,14 @@ test('lost answers neither end the import nor repeat it', async () => {
   expect(await named('Zeytin Ofis')).toHaveLength(1);
 });
 
+test('a known account takes over what a row says of it, once that is chosen', async () => {
+  await openImport('Firma;Vergi No\nZeytin Ofis;1234567890\nZeytin Büro;1234567890');
+  await press('Güncelle');
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByLabelText('Güncellenen: 1');
+  expect(await named('Zeytin')).toMatchObject([{ name: 'Zeytin Büro' }]);
+});
+
 test('the name needs a column before anything is imported', async () => {
   const service = await openImport('Kişi;\nKayın Ağacı Mobilya;');
   screen.getByText(/Bazı sütunların adı yok/);

@@ -33,6 +33,11 @@ test('opens on one group, and shows everybody once the filters are cleared', asy
   await press('Temizle');
   await screen.findByText(/^6\d kayıt$/);
   expect(screen.queryByText('Temizle')).toBeNull();
+
+  // As the home page leads there.
+  act(() => router.push('/current-accounts?riskStatus=RISKY'));
+  await screen.findByText('3 kayıt');
+  screen.getByRole('button', { name: 'Filtreler, 1 aktif' });
 });
 
 test('finds those opened last beside the search, and everybody again', async () => {
@@ -66,13 +71,16 @@ test('a payment term waits for the list of terms, and goes to all who were picke
 
 test('a message goes out once, though its first answer was lost', async () => {
   const { service } = await startSignedIn();
+  const { id, version } = await readAccount('Ada Mimarlık');
+  await accounts.update(id, { phone: '', version });
   await openList();
   await selectTwo();
   await press('İşlem: Vade ata');
   await press('SMS / e-posta gönder');
-  await screen.findByText(/2 alıcı$/);
+  await screen.findByText(/· 1 alıcı, 1 atlanacak$/);
   await press('Kanal: SMS');
   await press('E-posta');
+  await screen.findByText(/· 2 alıcı$/);
   type('Konu', 'Bayram');
   type('Mesaj', 'Sayın {{cari}}, iyi bayramlar.');
   service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });

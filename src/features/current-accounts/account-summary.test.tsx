@@ -24,6 +24,7 @@ test('the summary lists every account, and leads to its statement of the same pe
   await press(/^Akasya/);
   await screen.findByText('Devir (01.01.2020)');
   screen.getByText(/Açılış \(Borç\)$/);
+  expect(screen.getAllByText(/^−₺/)).not.toHaveLength(0);
 
   await press(/^Dönem/);
   await press('Ters kayıtları gizle', 'switch');

@@ -3,7 +3,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { startSignedIn } from '@/data/testing';
 import { TextInput } from '@/design-system';
-import { type } from '@/ui/testing';
+import { press, type } from '@/ui/testing';
 import { DuplicateWarning } from './duplicate-warning';
 import { findAccount, openTab } from './testing';
 
@@ -23,6 +23,16 @@ test('figures and events that failed to load say so, and come with a retry', asy
   screen.getByLabelText('Risk limiti: %125, Limit ₺50.000,00');
   await screen.findByText('Limit aşıldığı için sevkiyat durduruldu.');
   expect(screen.queryByText('Henüz hareket yok')).toBeNull();
+});
+
+test('the timeline shows one kind of events alone', async () => {
+  await startSignedIn();
+  await openTab(await findAccount('Güneş Koleji'), 'Zaman Tüneli');
+  await screen.findByText(/^Fatura, okul/);
+  await press('Tahsilat / ödeme');
+  expect(screen.queryByText(/^Fatura, okul/)).toBeNull();
+  await press('Notlar');
+  screen.getByText(/^Fatura, okul/);
 });
 
 function Form() {

@@ -33,6 +33,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
   await press('Planı oluştur');
 
   await screen.findByText('Ada Mimarlık Ltd. Şti. tahsilat planı · Tahsilat planı');
+  screen.getByText(/^Peşinat · /);
   await press('Tahsilat al');
   expect(screen.getByLabelText('Tutar')).toHaveProp('value', '100,00');
   type('Tutar', '1 054,00');
@@ -80,11 +81,28 @@ test('an instalment is put off, and the plan cancelled', async () => {
   await screen.findByText('1. taksit · 01.05.2040');
   expect(screen.queryByText('₺30.000,00 gecikmiş')).toBeNull();
 
+  await press('Ödeme yap');
+  await press(/^Kasa \/ banka: /);
+  await press('Merkez Kasa');
+  type('Tutar', '9000000');
+  await screen.findByText(/eksiye düşer\.$/);
+  type('Tutar', '30000');
+  await press('Kapat');
+
   await press('Planı iptal et');
   type('İptal nedeni', 'Peşin ödendi');
   await press('İptal et');
   await waitFor(async () => expect((await paymentPlans.get(id).fetch()).status).toBe('CANCELLED'));
   expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
+});
+
+test('a supplier gets a plan of payments, whose first day the next month may lack', async () => {
+  await startSignedIn();
+  const { id } = await readAccount('Toros Orman Ürünleri');
+  jest.setSystemTime(new Date('2027-01-31T09:00:00+03:00'));
+  open(`/new?accountId=${id}`);
+  await screen.findByRole('button', { name: 'Plan türü: Ödeme planı (tedarikçi)' });
+  expect(screen.getByLabelText('İlk taksit vadesi')).toHaveProp('value', '2027-03-03');
 });
 
 test('the list goes on past its hundredth plan', async () => {
