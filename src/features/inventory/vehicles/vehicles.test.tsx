@@ -71,19 +71,28 @@ describe('a check of the own van', () => {
   });
 
   test('names the code that the service refuses, which holds up no other', async () => {
-    const { counted, chair } = await startCheck();
+    const { service, read, counted, chair } = await startCheck();
     act(() => setConnected(false));
     await scan('YOK-1');
     await scan(chair);
     await screen.findByText(/2 okuma senkron bekliyor/);
     act(() => setConnected(true));
     await screen.findByText(/YOK-1 \(1 kez\)/);
+    await screen.findByText(/1 çevrimdışı okuma senkronize edildi/);
     await press('Okunmayanları eksik say');
     await press('Onayla');
     await screen.findByLabelText('Eksik: 4');
     expect(await counted()).toEqual({ 'Meşe Sandalye': '1' });
     await press('Gördüm, listeyi kaldır');
     await waitFor(() => expect(screen.queryByText(/YOK-1/)).toBeNull());
+
+    // A colleague hands the check in while a scan waits.
+    const restore = service.fail({ outcome: 'drop', on: /scan$/, times: 9 });
+    await scan(chair);
+    await checks.submit((await read()).id);
+    restore();
+    await press('Şimdi senkronize et');
+    await screen.findByText(/\(1 kez\): Kontrol kapandıktan sonra ulaştı\./);
   });
 
   test('takes one code after the other while the scanner is open', async () => {
