@@ -24,8 +24,11 @@ test('what was written without a connection is seen, sent, refused and sent agai
     setConnected(false);
     await add('Ada Kafe');
     await add('Bal Kafe');
+    await add('Can Kafe');
   });
+  await press('Yeni cari: Can Kafe sil');
   expect(screen.getByText('Bekleyen işlemler (2)')).toBeVisible();
+  expect(screen.queryByText('Yeni cari: Can Kafe')).toBeNull();
   expect(screen.getByLabelText('Şimdi gönder')).toBeDisabled();
 
   service.fail({ outcome: 422, on: /^POST current-accounts/ });

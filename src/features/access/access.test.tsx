@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { invalidateQueries } from '@/data';
 import { grant, pauseResponses, signIn, startSignedIn } from '@/data/testing';
-import { press, type } from '@/ui/testing';
+import { actionsOf, press, type } from '@/ui/testing';
 import { accessControl, apiKeys, approvalRules, roles } from './access-api';
 
 async function openAt(initialUrl: string) {
@@ -57,8 +57,11 @@ test('addresses are read however they are separated, and none is sent while one 
   expect(allowedIps).toEqual(['85.105.10.0/24', '2001:db8::1', '203.0.113.24']);
   await screen.findByDisplayValue(allowedIps.join('\n'));
 
-  await press('Can Özdemir · Samsung Galaxy A54 onayla');
-  await waitFor(() => expect(screen.getAllByLabelText('Durum: Onaylı')).toHaveLength(3));
+  const device = 'Can Özdemir · Samsung Galaxy A54';
+  await press(`${device} onayla`);
+  await waitFor(() => expect(actionsOf(device)).toEqual(['erişimi kaldır']));
+  await press(`${device} erişimi kaldır`);
+  await waitFor(() => expect(actionsOf(device)).toEqual(['onayla']));
 });
 
 test('a colleague learns that the device waits for its approval', async () => {

@@ -51,6 +51,9 @@ test('the schedule shows only as it is stored, and keeps what is typed while it 
   const service = await open('backup');
   service.fail({ outcome: 400, on: /^GET data-backups.schedule/ });
   await press('Tekrar dene');
+  type(/^Alıcılar/, 'sahip@ornek.test '.repeat(6));
+  await press('Kaydet');
+  screen.getByText('En fazla 5 alıcı girin.');
   type(/^Alıcılar/, 'sahip@ornek.test; muhasebe@ornek.test,\n ;yedek@ornek');
   await press('Kaydet');
   screen.getByText('Geçerli e-posta girin.');

@@ -186,6 +186,16 @@ describe('a payment over the limit', () => {
     screen.getByLabelText('Durum: Onaylandı ve işlendi');
   });
 
+  test('is refused with a word on it, and not paid', async () => {
+    const { paid } = await payOverLimit();
+    type('Not (isteğe bağlı)', 'Önce mal gelsin');
+    await press('Reddet');
+    await screen.findByText(/^Başarılı: Reddedildi · /);
+    await press('Taleplerim', 'tab');
+    await screen.findByText(/“Önce mal gelsin”/);
+    expect(await paid()).toBe(0);
+  });
+
   test('was decided by somebody else meanwhile', async () => {
     await payOverLimit();
     const [request] = await approvalsApi.list('inbox').fetch();

@@ -118,6 +118,9 @@ test('a failed load shows itself, with a way to try again', async () => {
   expect(screen.queryByText('Net Nakit')).toBeNull();
   await press('Tekrar dene');
   await screen.findByText('Net Nakit');
+  const { financeSummary } = await summaryRead.fetch();
+  screen.getByText(`Kasa ${money(financeSummary?.cashTotal)}`);
+  screen.getByText(`Banka ${money(financeSummary?.bankTotal)}`);
 });
 
 test('an edited home is kept for one company and not the other', async () => {
