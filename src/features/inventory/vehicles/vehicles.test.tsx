@@ -1,6 +1,6 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { inventory } from '@/data';
+import { deviceStore, inventory } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
@@ -39,6 +39,10 @@ describe('a check of the own van', () => {
 
   test('has every scan once, whatever the connection does, before it is handed in', async () => {
     const { service, read, counted, chair, varnish } = await startCheck();
+    const full = jest.spyOn(deviceStore, 'set').mockRejectedValue(new Error('No room is left.'));
+    await scan(chair);
+    await screen.findByText(/telefona kaydedilemedi\. Yeniden okutun\./);
+    full.mockRestore();
     await scan(chair);
     await screen.findByText(/okundu\.$/);
 
