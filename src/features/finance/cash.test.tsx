@@ -149,13 +149,16 @@ test('offline, only what the service will take is kept, and it arrives once', as
 });
 
 test('a payment that has to be approved first is passed on, and its form is left', async () => {
-  await startSignedIn();
+  const { companies } = await startSignedIn();
   const { id = '', name = '' } = await account('Usta Hırdavat');
   const bank = (await finance.cash.summary().fetch()).accounts.find(({ name }) => name === 'Ticari Hesap');
+  const workDefaults = { [companies[0]?.companyId ?? '']: { cashAccountId: bank?.id } };
+  await apiClient.patch('settings/preferences', { workDefaults }, { skipTenantHeaders: true });
   renderRouter('./src/app', { initialUrl: '/finance/cash' });
   await screen.findByText('Yeni kayıt');
   const params = { type: 'PAYMENT', currentAccountId: id, currentAccountName: name, amount: '300000' };
-  act(() => router.push({ pathname: '/finance/cash/new', params: { ...params, cashAccountId: bank?.id } }));
+  act(() => router.push({ pathname: '/finance/cash/new', params }));
+  await screen.findByRole('button', { name: /^Paranın çıktığı hesap: Ticari Hesap/ });
   await press('Ödeme kaydet');
   await screen.findByText(/^Başarılı: Bu işlem onay gerektiriyor/);
   await screen.findByText('Yeni kayıt');

@@ -6,6 +6,7 @@ import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
 import { toTypedNumber } from '@/lib';
 import { press, type } from '@/ui/testing';
+import { recentProducts } from './line-sources';
 
 const open = (query: string) => renderRouter('./src/app', { initialUrl: `/finance/trade/new?${query}` });
 
@@ -52,6 +53,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   await chooseAccount('Beyaz Ev');
 
   type('Kur (1 USD = ? TRY)', '41,5');
+  await chooseAccount('Ada Mimarlık');
   type('Miktar', '2');
   screen.getByLabelText('Genel toplam: ₺1.141,25');
   await pick('Gazlı Amortisör');
@@ -98,6 +100,22 @@ test('what is sold has the price of its list or its variant, and a scanned box a
   await press('Kodu ara');
   await screen.findByText('Barkod başka bir birimin; içindeki miktarı yazın.');
   expect(screen.getByLabelText('Miktar')).toHaveProp('value', '');
+});
+
+test('what the customer bought last is added as it was sold, and a new machine with its serial numbers', async () => {
+  await startSignedIn();
+  const [last] = await recentProducts(await accountId('Ege Yapı'), 'SALES').fetch();
+  open('kind=SALES_INVOICE');
+  await chooseAccount('Ege Yapı');
+  await press(new RegExp(`^${last?.name} · `));
+  await pick('Motorlu Masa Ayağı');
+  type('Seri numaraları (virgülle)', 'A1, A2');
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Belge Detayı');
+  const { productId, unitId, lastPrice } = last ?? {};
+  expect(await newest('SALES_INVOICE')).toMatchObject({
+    lines: [{ productId, unitId, unitPrice: String(Number(lastPrice)) }, { serialNumbers: ['A1', 'A2'] }],
+  });
 });
 
 test("a line has the price of its document's customer, whoever is chosen and whenever the answer comes", async () => {
