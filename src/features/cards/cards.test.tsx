@@ -27,6 +27,7 @@ describe('a loan', () => {
     await press(/^KRD0002/);
     service.fail({ outcome: 'drop-response', on: /pay$/ });
     await press('4. taksiti öde');
+    await screen.findByRole('button', { name: /^Ödeme hesabı: Ticari Hesap/ });
     type('Gecikme bedeli', '12,5');
     await press('Ödemeyi kaydet');
     await screen.findByRole('button', { name: '5. taksiti öde' });
@@ -38,7 +39,7 @@ describe('a loan', () => {
     expect(payments.map(({ amount }) => Number(amount))).toContainEqual(expect.closeTo(due, 2));
   });
 
-  test('tells in its sheet why a payment was refused', async () => {
+  test('tells in its sheet why a payment was refused, and is closed by the next', async () => {
     await openAt('/cards/loans');
     await press(/^KRD0002/);
     await press('Erken kapat');
@@ -46,6 +47,10 @@ describe('a loan', () => {
     await press('Ödemeyi kaydet');
     await screen.findByText('Geçerli bir tutar giriniz.');
     screen.getByText('Erken kapama');
+    type('Erken kapama komisyonu', '100');
+    await press('Ödemeyi kaydet');
+    await screen.findByText(/Kredi erken kapatıldı\./);
+    screen.getByLabelText('Durum: Kapandı');
   });
 
   test('is taken with a plan in sight, stands in the list at once, and is cancelled with its plan', async () => {
@@ -156,6 +161,20 @@ test('a completed project still takes its last bills, and with documents it stay
   });
   await press('Gider ekle');
   await screen.findByRole('button', { name: /^Proje: PRJ-0002 · / });
+});
+
+test('a new project stands in the list until it is deleted', async () => {
+  await openAt('/cards/projects');
+  await press('Yeni proje');
+  await screen.findByDisplayValue('PRJ-0005');
+  type('Proje adı', 'Fuar standı');
+  await press('Kaydet');
+  await press(/· Fuar standı/);
+  await press('Diğer işlemler');
+  await press('Sil');
+  await press('Sil');
+  await screen.findByRole('button', { name: 'Yeni proje' });
+  expect(screen.queryByText(/Fuar standı/)).toBeNull();
 });
 
 test('an asset takes the useful life of its class, is saved once, and leaves again', async () => {

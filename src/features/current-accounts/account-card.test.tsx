@@ -144,7 +144,7 @@ test('a field that a colleague deletes meanwhile holds up none of the others', a
 
 test('a picked file is kept with the account once, though the answer got lost, until it is deleted', async () => {
   const { service } = await startSignedIn();
-  uploadAs('kumas.txt', 'x'.repeat(1536));
+  uploadAs('kumas.txt', 'x'.repeat(1.5 * 1024 ** 2));
   const id = await findAccount('Ada Mimarlık');
   await openTab(id, 'Dosyalar');
   await screen.findByText('Henüz dosya yok');
@@ -152,7 +152,7 @@ test('a picked file is kept with the account once, though the answer got lost, u
   jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'kumas.txt', mimeType: '' });
   service.fail({ outcome: 'drop-response', on: /^POST current-accounts.*files$/ });
   await press('Dosya Seç…');
-  await screen.findByText(/^1\.5 KB · Elif Çınar/);
+  await screen.findByText(/^1\.5 MB · Elif Çınar/);
   await press('kumas.txt yeniden dene');
   await waitFor(() => expect(screen.getAllByText('kumas.txt')).toHaveLength(1));
   await press('Arşivle');

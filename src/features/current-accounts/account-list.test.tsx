@@ -45,7 +45,11 @@ test('finds those opened last beside the search, and everybody again', async () 
   await openList();
   await press(/^Akasya/);
   await screen.findByText('Genel Bakış');
+  await press('Diğer işlemler');
+  await press('☆ Favorilere ekle');
   act(() => router.back());
+  await press('★ Favoriler (1)');
+  await screen.findByRole('button', { name: /^★ Akasya/ });
   await press('Son açılanlar (1)');
   await screen.findByText('1 kayıt');
   await press('Tümü');

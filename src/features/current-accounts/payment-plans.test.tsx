@@ -82,7 +82,11 @@ test('an instalment is put off, and the plan cancelled', async () => {
   expect(screen.queryByText('₺30.000,00 gecikmiş')).toBeNull();
 
   await press('Ödeme yap');
-  await press(/^Kasa \/ banka: /);
+  await press('Kasa / banka: Merkez Kasa');
+  await press('Ticari Hesap');
+  await press('Kapat');
+  await press('2. taksit öde');
+  await press('Kasa / banka: Ticari Hesap');
   await press('Merkez Kasa');
   type('Tutar', '9000000');
   await screen.findByText(/eksiye düşer\.$/);
