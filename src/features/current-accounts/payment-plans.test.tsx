@@ -100,13 +100,22 @@ test('an instalment is put off, and the plan cancelled', async () => {
   expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
 });
 
-test('a supplier gets a plan of payments, whose first day the next month may lack', async () => {
+test('a supplier gets a plan of payments, of which a large one waits for an approval', async () => {
   await startSignedIn();
   const { id } = await readAccount('Toros Orman Ürünleri');
   jest.setSystemTime(new Date('2027-01-31T09:00:00+03:00'));
   open(`/new?accountId=${id}`);
   await screen.findByRole('button', { name: 'Plan türü: Ödeme planı (tedarikçi)' });
+  // The next month lacks the day.
   expect(screen.getByLabelText('İlk taksit vadesi')).toHaveProp('value', '2027-03-03');
+  type('Toplam tutar (TRY)', '300000');
+  type('Taksit sayısı', '1');
+  await press('Planı oluştur');
+  await press('Ödeme yap');
+  await press('Kaydet');
+  await screen.findByText(/onay/);
+  expect(screen.queryByLabelText('Tutar')).toBeNull();
+  screen.getByLabelText('Kalan: ₺300.000,00');
 });
 
 test('the list goes on past its hundredth plan', async () => {
