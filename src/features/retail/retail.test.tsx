@@ -120,7 +120,10 @@ test('the amount that the customer is asked for is the receipt’s, also without
   const { id = '' } = (await retail.search('Kitaplık 5 Raflı').fetch())[0] ?? {};
   const { version } = await inventory.products.get(id).fetch();
   await inventory.products.update(id, { version, defaultSalePrice: '10000' });
+  const readPrices = pauseResponses(/^GET .*retail.products/);
   await press('Ödeme al · ₺9.702,00');
+  expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
+  readPrices();
   await screen.findByText(/Fiyat değişti: Kitaplık 5 Raflı.* artık ₺11\.000,00\./);
   await screen.findByText('Ödeme · ₺9.900,00');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
@@ -236,7 +239,16 @@ test('without its settings the till takes cash, and says what is missing', async
   const off = service.fail({ outcome: 400, times: 9, on: /^GET retail.settings/ });
   open();
   await screen.findByText('Sepet boş');
-  await add('Berjer Göreme');
+  const [chair] = (await inventory.products.list({ search: 'Berjer Göreme' }).fetchPage(1)).items;
+  const { variants } = await inventory.products.get(chair?.id ?? '').fetch();
+  type('Ürün ara', variants[0]?.barcodes[0]?.barcode ?? '');
+  await screen.findByText(/^Berjer Göreme · ₺/);
+  type('Ürün ara', '');
+  // Enter takes the only product that fits, and none of several.
+  scanIntoSearch('Ihlara');
+  await screen.findByText(/^Bar Taburesi Ihlara · 75 cm \/ Siyah · ₺/);
+  type('Ürün ara', '');
+  scanIntoSearch('Berjer Göreme');
   await press('Ödeme al · ₺16.390,00');
   expect(screen.queryByLabelText('Kart')).toBeNull();
   off();
