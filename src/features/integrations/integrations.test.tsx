@@ -195,4 +195,11 @@ test('a field gets its key from its name until somebody changes it, and is added
   await press('Satış kanalı sil');
   await press('Sil');
   await waitFor(() => expect(screen.queryByText('30. Satış kanalı')).toBeNull());
+
+  // What records hold lies under its key.
+  await press('Sözleşme kanalı düzenle');
+  type('Alan adı', 'Satış kanalı');
+  await press('Kaydet');
+  await screen.findByText('10. Satış kanalı *');
+  screen.getByText(/ · sozlesme_kanali/);
 });
