@@ -128,6 +128,10 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
 
   type('Kampanya adı', 'Toptana biri bedava');
   await press('Kitaplık 5 Raflı çıkar');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Meşe Sandalye');
+  await press(/Meşe Sandalye, kullanılabilir/);
+  await screen.findByText(/Meşe Sandalye ✕$/);
   type('Saat başlangıç', '17:00');
   await press('Kaydet');
   await screen.findByText('Saat aralığı için başlangıç ve bitiş saatini birlikte girin.');
@@ -139,7 +143,7 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
     code: 'ON-10',
     buyQuantity: '10',
     payQuantity: '9',
-    productIds: productIds.slice(0, 1),
+    productIds: [productIds[0], (await find('Meşe Sandalye')).id],
     minQuantity: '10',
     startTime: '17:00',
     isActive: false,
@@ -187,7 +191,7 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   await press('Ekle');
   await screen.findByText(/ · Min 1 koli$/);
 
-  type('Toplu yüzde', '150');
+  type('Toplu yüzde', '100');
   await press('İndirim önizle');
   await screen.findByText('İndirim %100’den az olmalı.');
   type('Toplu yüzde', '12,5');
@@ -222,7 +226,7 @@ test('a purchase list asks for each price', async () => {
   await press('Ürün ekle');
   type('Ürün ara', 'Meşe Sandalye');
   await press(/Meşe Sandalye, kullanılabilir/);
-  await screen.findByText(/Karttaki alış fiyatı/);
+  await screen.findByText(/Karttaki alış fiyatı: ₺[\d.,]+$/);
   expect(await inventory.priceLists.listItems(id).fetch()).toEqual([]);
 });
 
@@ -248,6 +252,9 @@ test('a list with tax gets what the customer pays, for a variant by its own pric
   await startSignedIn();
   const request = { name: 'Vitrin', type: 'SALES', currency: 'TRY', isTaxInclusive: true } as const;
   const { id } = await inventory.priceLists.create(request);
+  const { id: productId, baseUnitId: unitId } = await find('Kitaplık');
+  const former = { productId, unitId, minQuantity: '1', price: '9000', isActive: false };
+  await inventory.priceLists.upsertItem(id, former);
   open(`price-lists/${id}`);
   await press('Ürün ekle');
   type('Ürün ara', 'Berjer Göreme');
@@ -260,12 +267,18 @@ test('a list with tax gets what the customer pays, for a variant by its own pric
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByText(/eklendi · ₺2\.585,00$/);
 
-  // The variant's own price falls, and no other.
+  // The variant's own price falls, and none that is out of use, which stays so when it is put right.
   type('Toplu yüzde', '10');
   await press('İndirim önizle');
   await press('Önizlemeyi uygula');
   await screen.findByText('₺2.326,50');
-  expect(await inventory.priceLists.listItems(id).fetch()).toHaveLength(2);
+  await press('₺9.000,00');
+  type(/^Liste fiyatı/, '9.100');
+  await press('Kaydet');
+  await screen.findByText(/fiyatı değişti · ₺9\.100,00$/);
+  const items = await inventory.priceLists.listItems(id).fetch();
+  expect(items).toHaveLength(3);
+  expect(items.find((item) => item.productId === productId)).toMatchObject({ isActive: false });
   await press(/Alaçatı.* etkin fiyat$/);
   await screen.findByText(/ \+ KDV · Vitrin$/);
 });
