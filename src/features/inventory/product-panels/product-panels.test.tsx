@@ -52,6 +52,8 @@ test('the first photo stands for a product, once also after a lost answer, and a
   await press('ön.jpg yeniden dene');
   await screen.findByLabelText('Durum: Ana görsel');
   expect(await inventory.productFiles.list(product.id).fetch()).toHaveLength(1);
+  await press('ön.jpg aç');
+  await press('Önizlemeyi kapat');
 
   jest.mocked(captureFromCamera).mockResolvedValue(picture('yan.jpg'));
   uploadAs('yan.jpg', 'JPEG', 'image/jpeg');
