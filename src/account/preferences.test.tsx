@@ -88,9 +88,13 @@ test('payment days are kept as whole days within a year', async () => {
     await waitFor(() => expect(screen.queryByText('Yükleniyor')).toBeNull());
     expect(await stored()).toEqual({ workDefaults: { [companyId]: { paymentDays } } });
   }
-  for (const typed of ['400', '500']) {
+  for (const [typed, kept] of [
+    ['400', '365'],
+    ['500', '365'],
+    ['-5', '0'],
+  ]) {
     fireEvent.changeText(days, typed);
     fireEvent.press(screen.getByTestId('defaults-save'));
-    await waitFor(() => expect(days).toHaveProp('value', '365'));
+    await waitFor(() => expect(days).toHaveProp('value', kept));
   }
 });

@@ -83,10 +83,14 @@ export function grant(permissions: string[]): void {
       : send(input, init);
 }
 
-/** The same, and the service refuses all else as well, until what this answers is called. */
+let giveBack = () => {};
+afterEach(() => giveBack());
+
+/** The same, and the service refuses all else as well, until what this answers is called or the test ends. */
 export function restrict(permissions: readonly string[]): () => void {
   const rights = jest.spyOn(rules, 'permissionsOf').mockReturnValue(permissions);
-  return () => rights.mockRestore();
+  giveBack = () => rights.mockRestore();
+  return giveBack;
 }
 
 /** Holds back the answers to the requests that match, written as "GET https://…", until it is called. */

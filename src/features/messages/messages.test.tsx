@@ -153,7 +153,9 @@ test('a conversation is read and answered', async () => {
   await engagementApi.send({ accountId, to: contactId, body: 'Kargo 650 TL.' });
   await press('Gönder');
   await screen.findByText(/bu arada değişti/);
-  screen.getByText('Kargo 650 TL.');
+  // The newest comes first, as the list is drawn from below.
+  const messages = screen.getAllByText(/^(Kargo 650 TL|Meşe olanlardan, aynı kumaşla)\.$/);
+  expect(messages[0]).toHaveTextContent('Kargo 650 TL.');
   expect(screen.getByLabelText('Yanıt')).toHaveDisplayValue('  Tabii, ekliyoruz. ');
   service.fail({ outcome: 'drop-response', on: /^POST messaging/ });
   await press('Gönder');

@@ -67,6 +67,7 @@ export class Held {
         if (Array.isArray(part) && part.length > 0) this.addTrait(id, `with ${name}`);
         // Such as an order that is new, and has its invoice.
         if (name.endsWith('Id') && part) this.addTrait(id, `${state} with ${name}`);
+        if (/type$/i.test(name)) this.addTrait(id, `${name} ${part}`);
       }
     }
   }

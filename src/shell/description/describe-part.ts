@@ -12,6 +12,12 @@ jest.mock('expo-sharing', () => ({
   shareAsync: async () => Promise.reject(new Error('No app takes it.')),
 }));
 
+// Lists draw their first rows at once, and the others as they come into sight.
+jest.mock('@react-native/virtualized-lists/Lists/VirtualizedListProps', () => ({
+  ...jest.requireActual('@react-native/virtualized-lists/Lists/VirtualizedListProps'),
+  initialNumToRenderOrDefault: () => 60,
+}));
+
 type Part =
   | 'accounts'
   | 'cards'
@@ -72,6 +78,6 @@ export function describePart(part: Part, prepare?: Prepare): void {
   beforeAll(async () => {
     useFakeTime();
     descriptions = await screenDescriber(await startMarkedApp(prepare))(ofPart);
-  }, 600_000);
+  }, 1_800_000);
   test.each(ofPart)('%s', (route) => expect(`\n${descriptions[route]}\n`).toMatchSnapshot());
 }

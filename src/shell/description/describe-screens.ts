@@ -8,7 +8,7 @@ import { shown, textsOf, worthNoting } from './pieces';
 
 const MOST_RECORDS = 20;
 /** How many records are gone through that make the screen look different. */
-const MOST_PAGES = 12;
+const MOST_PAGES = 16;
 const MOST_ADDRESSES = 12;
 
 /** The lines that haven't been told yet, each below the steps that lead to it. */
@@ -44,7 +44,7 @@ export function screenDescriber(app: MarkedApp) {
     const usual = textsOf(worthNoting(shown()));
     const reread = await app.refresh();
     const { lines, choices } = await explore(route);
-    if (reread && reread !== read) lines.push(`(pulled down)${reread}`);
+    if (reread !== undefined && reread !== read) lines.push(`(pulled down)${reread}`);
     const told = new Set(lines);
     const knownPages = new Set([read + usual.join('\n')]);
 
@@ -62,6 +62,9 @@ export function screenDescriber(app: MarkedApp) {
       const found = await explore(route, about);
       const news = newsOf(found.lines, told);
       if (difference || news.length > 0) lines.push(`--- ${cause}:${difference}`, ...news);
+      // What others offer as well may have no place here.
+      const offers = new Set(found.lines.map(nameIn).filter((name) => name && !name.includes('‹')));
+      if (about.turn) lines.push(`(offers ${[...offers].join(' | ')})`);
       for (const line of news) told.add(line);
       return found.lines;
     }

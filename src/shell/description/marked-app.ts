@@ -4,12 +4,13 @@ import { router } from 'expo-router';
 import { Linking } from 'react-native';
 import { ApiRequestError, apiClient, clearQueryCache } from '@/data';
 import * as rights from '@/data/session/permission-catalog';
+import * as selection from '@/data/session/tenant-selection';
 import { startSignedIn } from '@/data/testing';
 import { isRecord } from '@/lib';
 import { isSame, textFor } from '@/ui/form/testing';
 import { type Element, nameOf, sheets, tap, tapNamed } from '@/ui/walk';
 import { answerAs, type Company, mark, nameRecords, readMarks } from './marks';
-import { screenOpener } from './open-alone';
+import { pathOf, screenOpener } from './open-alone';
 import { canUse, type Piece, REFUSAL, shown } from './pieces';
 
 /** At night the day in Türkiye isn't that of the service's clock. */
@@ -64,6 +65,8 @@ export async function startMarkedApp(prepare?: Prepare) {
   Object.assign(holding('id', user.id), { isPlatformAdmin: true });
   Object.assign(holding('employeeNo'), { userId: user.id });
   nameRecords(service.recordsByName());
+  // A company that is chosen on one screen isn't that of the next ones.
+  jest.spyOn(selection, 'saveStoredTenant').mockImplementation(async () => {});
 
   let effects: string[] = [];
   let isRefused = false;
@@ -107,12 +110,13 @@ export async function startMarkedApp(prepare?: Prepare) {
     });
   }
 
+  let path = '';
   /** By what they have in common, the addresses with a query to which controls have led. */
   const addresses = new Map<string, string>();
   for (const way of ['push', 'replace', 'navigate', 'dismissTo', 'back', 'setParams'] as const)
     jest.spyOn(router, way).mockImplementation((...[to]: unknown[]) => {
       addEffect(way, to);
-      const address = way === 'setParams' ? '' : addressOf(to);
+      const address = way === 'setParams' ? addressOf({ pathname: path, params: to }) : addressOf(to);
       const alike = readMarks(decodeURIComponent(address)).replace(/‹[^›]*›/g, '…');
       if (address.includes('?') && !addresses.has(alike)) addresses.set(alike, address);
     });
@@ -147,10 +151,10 @@ export async function startMarkedApp(prepare?: Prepare) {
     after,
     use,
     /** Pulls the page down, if it can be, and tells what is read again. */
-    async refresh(): Promise<string> {
+    async refresh(): Promise<string | undefined> {
       const page: Element = screen.root;
       const [list] = page.findAll(({ props }) => typeof props.onRefresh === 'function');
-      return list ? after(() => act(async () => void fireEvent(list, 'refresh'))) : '';
+      return list && after(() => act(async () => void fireEvent(list, 'refresh')));
     },
     close: opener.close,
     /** Waits for what the last step reads, if it does. */
@@ -158,6 +162,7 @@ export async function startMarkedApp(prepare?: Prepare) {
     open: (route: string, { company, ...about }: Opening = {}) => {
       clearQueryCache();
       answerAs(company);
+      path = pathOf(route);
       return after(() => opener.open(route, about));
     },
     find,

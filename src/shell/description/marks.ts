@@ -39,8 +39,10 @@ const memberOfDay = new Map<string, string>();
 /** A day far from today, on the same side of it. Each row of a list has its own. */
 function dayOf(value: string, member: string, row: number): string {
   const start = Date.parse(value) <= Date.now() ? '1000-01-01' : '2100-01-01';
-  const day = addDays(start, MOST_ROWS * hashOf(member, 40_000) + (row % MOST_ROWS));
-  for (const written of [day, date(day), longDay(day)]) memberOfDay.set(written, member);
+  const day = addDays(start, 2 * (MOST_ROWS * hashOf(member, 20_000) + (row % MOST_ROWS)));
+  // Late in the evening it is the next one in Türkiye.
+  for (const one of [day, addDays(day, 1)])
+    for (const written of [one, date(one), longDay(one)]) memberOfDay.set(written, member);
   return day;
 }
 
@@ -64,6 +66,9 @@ const isFigure = (value: string, name: string) =>
 /** Such numbers say which one it is, and not how much. */
 const isPlace = (name: string) =>
   /(month|year|version|pages?|size|level|depth|order|day|position|padding|withholdingRate)$/i.test(name);
+/** Forms take these only as they are, so a record couldn't be saved again. */
+const isChecked = (name: string) =>
+  /(email|phone|identifier|nationalId|hour|^code|^limit|^parallelUnits|^triggerDays)$/i.test(name);
 /** Screens go by such values, whatever they show: states, keys, days and months, colours, addresses. */
 const steers = (value: string) =>
   /^([A-Z_]+|[A-Z]+\d*_[A-Z\d_]+|[a-z][a-zA-Z\d]*([.:_-]\w+)*|\d{4}-\d\d.*|\d\d:\d\d.*|\d{1,4}|\d+[-+]\d*|#.*|\w+:.*)$/.test(
@@ -83,13 +88,15 @@ const signOf = { empty: 0, 'in debt': -1 };
 
 function markValue(value: unknown, member: string, row: number): unknown {
   const name = member.slice(member.lastIndexOf('.') + 1);
-  if (isPlace(name)) return value;
+  if (isPlace(name) || isChecked(name)) return value;
+  // An entry has one side.
+  if (/(debit|credit)$/i.test(name) && Number(value) === 0) return value;
   const sign = company ? signOf[company] : 1;
   if (typeof value === 'number') return sign * figureOf(member);
   if (typeof value !== 'string' || value === '' || value.match(ID)?.[0] === value) return value;
   if (/^\d{4}-\d\d-\d\d(T.*)?$/.test(value)) return dayOf(value, member, row) + value.slice(10);
   if (isFigure(value, name)) return (sign * figureOf(member)).toFixed(2);
-  return steers(value) && !/(email|website)$/i.test(name) ? value : `‹${member || 'value'}›${unseen(row)}`;
+  return steers(value) && !/website$/i.test(name) ? value : `‹${member || 'value'}›${unseen(row)}`;
 }
 
 /** The states and the gaps that a marked answer shows. */

@@ -37,7 +37,8 @@ async function findRecords(records: Records): Promise<Map<string, string[]>> {
   return found;
 }
 
-const addressOf = (route: string) =>
+/** Where the screen of this file below `src/app` opens. */
+export const pathOf = (route: string) =>
   `/${route}`.replace(/\[\w+\]/g, anyId).replace(/\/\(tabs\)|\/index$/g, '') || '/';
 
 type Answered = (path: string, answer: Response, method: string) => Response | Promise<Response>;
@@ -74,7 +75,7 @@ export async function screenOpener(records: Records, answered: Answered) {
   }
 
   /** Opens the screen of this file below `src/app`. Each turn opens it about another record. */
-  async function open(route: string, { address = addressOf(route), turn: next = 0 } = {}): Promise<void> {
+  async function open(route: string, { address = pathOf(route), turn: next = 0 } = {}): Promise<void> {
     turn = next;
     const [area = ''] = route.split('/');
     const [list = ''] = route.split('[');
@@ -87,7 +88,7 @@ export async function screenOpener(records: Records, answered: Answered) {
         ...(area in screens && { [layout]: require(`../../app/${layout}`) }),
         [route]: require(`../../app/${route}`),
       },
-      { initialUrl: address },
+      { initialUrl: address.replace(anyId, ofScreen?.[turn % ofScreen.length] ?? anyId) },
     );
     await settle(askedBefore);
   }

@@ -63,15 +63,20 @@ export const REFUSAL = 'Reddedildi.';
 export const isOnEveryScreen = (text: string) =>
   /^(Geri|Kapat|Vazgeç|Mesajı gizle|)$/.test(text) || text.endsWith(REFUSAL);
 
-/** Each piece once, without the labels that the fields repeat. */
+/**
+ * Each text once, without the labels that the fields repeat. Of rows that look alike it shows by their controls what
+ * each offers.
+ */
 export function worthNoting(pieces: readonly Piece[]): Piece[] {
   const texts = textsOf(pieces);
   const isLabel = (text: string, next = '') =>
     [' = ', ': '].some((sign) => next.startsWith(text.replace(/ \*$/, '') + sign));
   return pieces
     .filter(
-      ({ text }, index) =>
-        texts.indexOf(text) === index && !isOnEveryScreen(text) && !isLabel(text, texts[index + 1]),
+      ({ text, kind }, index) =>
+        (texts.indexOf(text) === index || kind === 'control') &&
+        !isOnEveryScreen(text) &&
+        !isLabel(text, texts[index + 1]),
     )
     .slice(0, MOST_PIECES);
 }

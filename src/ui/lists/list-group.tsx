@@ -160,7 +160,8 @@ export function ListItem({
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>
   );
-  const accessibleName = [title, subtitle, value].filter(Boolean).join(', ');
+  // What stands at the right, such as a badge, is read out with the row's texts.
+  const accessibleName = right ? undefined : [title, subtitle, value].filter(Boolean).join(', ');
   if (!onPress) {
     return (
       <View accessible aria-label={accessibleName} style={listItemStyles.row} testID={testID}>

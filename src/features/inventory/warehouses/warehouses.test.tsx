@@ -5,6 +5,7 @@ import { grant, startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocuments } from '@/devices/pick-files';
 import { shareFile, shareText } from '@/devices/share';
 import { readTypedNumber, sum } from '@/lib';
+import { money } from '@/ui';
 import { press, type } from '@/ui/testing';
 
 jest.mock('@/devices/pick-files', () => ({ pickDocuments: jest.fn() }));
@@ -154,12 +155,20 @@ test('the value of a large stock is shared with every line, and the screen says 
   await startSignedIn({ products: 320 });
   open('reports/stock-value');
   await screen.findByText('Genel toplam');
-  await press('Paylaş');
-  const { summary } = await inventory.reports.stockValue({}).fetch();
-  const [shared = ''] = jest.mocked(shareText).mock.lastCall ?? [];
-  const values = shared.split('\n').map((line) => readTypedNumber(line.split('₺').at(-1) ?? ''));
-  expect(values.length).toBeGreaterThan(200);
-  expect(sum(values.map(Number)).toFixed(2)).toBe(summary.grandTotal);
+  const warehouse = (await inventory.warehouses.list().fetch()).find(({ isMain }) => isMain);
+  for (const warehouseId of [undefined, warehouse?.id]) {
+    if (warehouseId) {
+      await press(/^Depo: /);
+      await press(new RegExp(warehouse?.name ?? ''));
+    }
+    const { summary } = await inventory.reports.stockValue({ warehouseId }).fetch();
+    await screen.findByLabelText(`Genel toplam: ${money(summary.grandTotal)}`);
+    await press('Paylaş');
+    const [shared = ''] = jest.mocked(shareText).mock.lastCall ?? [];
+    const values = shared.split('\n').map((line) => readTypedNumber(line.split('₺').at(-1) ?? ''));
+    expect(values.length).toBeGreaterThan(200);
+    expect(sum(values.map(Number)).toFixed(2)).toBe(summary.grandTotal);
+  }
   screen.getByText(/ilk 50 satırı listelenir/);
 });
 
