@@ -134,6 +134,8 @@ test('a new machine costs what was typed, and takes a step of a recipe', async (
   screen.getByText('Saat maliyeti ₺1.250,50');
 
   await press('Geri');
+  // Ten working days of each of the four stations, and all of the new one's, which rests on Fridays too.
+  await waitFor(() => expect(screen.getAllByLabelText(/^\S+ \d\d\.\d\d: /)).toHaveLength(48));
   await press('Rotalar');
   await press('Kitaplık 5 Raflı reçetesi düzenle');
   await press('Adım ekle');
