@@ -93,7 +93,7 @@ function markValue(value: unknown, member: string, row: number): unknown {
   if (/(debit|credit)$/i.test(name) && Number(value) === 0) return value;
   const sign = company ? signOf[company] : 1;
   if (typeof value === 'number') return sign * figureOf(member);
-  if (typeof value !== 'string' || value === '' || value.match(ID)?.[0] === value) return value;
+  if (typeof value !== 'string' || value === '' || value.match(ID)) return value;
   if (/^\d{4}-\d\d-\d\d(T.*)?$/.test(value)) return dayOf(value, member, row) + value.slice(10);
   if (isFigure(value, name)) return (sign * figureOf(member)).toFixed(2);
   return steers(value) && !/website$/i.test(name) ? value : `‹${member || 'value'}›${unseen(row)}`;
