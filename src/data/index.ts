@@ -15,6 +15,7 @@ export * from './api/grouped-products';
 export * from './api/inventory';
 export type * from './api/inventory/catalog';
 export type * from './api/inventory/import-export';
+export { IMPORT_CHANGES } from './api/inventory/import-export';
 export type * from './api/inventory/price-lists';
 export type * from './api/inventory/products';
 export type * from './api/inventory/stock';

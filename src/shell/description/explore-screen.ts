@@ -6,6 +6,7 @@ import {
   bareName,
   canUse,
   fieldsOf,
+  holdRecord,
   looksOf,
   openForm,
   type Piece,
@@ -94,9 +95,10 @@ export function screenExplorer(app: MarkedApp) {
     async function describe(steps: Steps, pieces: readonly Piece[], isNew = true): Promise<void> {
       const depth = steps.length;
       const form = openForm();
-      const fields = form && !textsOf(pieces).includes('Uygula') ? fieldsOf(form) : '';
-      const isFormNew = fields !== '' && !known.forms.has(fields);
-      known.forms.add(fields);
+      const fields = form && !textsOf(pieces).includes('Uygula') ? fieldsOf(form) : [];
+      const formLooks = `${looksOf(fields)} ${holdRecord(fields)}`;
+      const isFormNew = fields.length > 0 && !known.forms.has(formLooks);
+      known.forms.add(formLooks);
       const looks = looksOf(pieces);
       // What a list of actions does depends on the record.
       const isMenu = /diğer işlemler$/i.test(steps.at(-1) ?? '');
@@ -113,7 +115,6 @@ export function screenExplorer(app: MarkedApp) {
     async function pressAll(steps: Steps, pieces: readonly Piece[]): Promise<void> {
       const depth = steps.length;
       const isInSheet = sheets().length > 0;
-      const names = pieces.map((piece) => ({ text: piece.text, isUsed: canUse(piece) }));
       const texts = textsOf(pieces);
       const applies = texts.includes('Uygula');
       if (applies) await chooseFilters(texts.slice(0, texts.indexOf('Uygula')));
@@ -131,9 +132,10 @@ export function screenExplorer(app: MarkedApp) {
         return false;
       };
 
-      for (const { text, isUsed } of names) {
-        if (!isUsed || (applies && text !== 'Uygula') || isKnown(text)) {
-          note(depth, isUsed ? `[${text}]` : text);
+      for (const one of pieces) {
+        const { text } = one;
+        if (!canUse(one) || (applies && text !== 'Uygula') || isKnown(text)) {
+          note(depth, canUse(one) ? `[${text}]` : text);
           continue;
         }
         if (allShown() !== before) await reopenAt(steps);

@@ -116,7 +116,7 @@ export async function startMarkedApp(prepare?: Prepare) {
   for (const way of ['push', 'replace', 'navigate', 'dismissTo', 'back', 'setParams'] as const)
     jest.spyOn(router, way).mockImplementation((...[to]: unknown[]) => {
       addEffect(way, to);
-      const address = way === 'setParams' ? addressOf({ pathname: path, params: to }) : addressOf(to);
+      const address = addressOf(way === 'setParams' ? { pathname: path, params: to } : to);
       const alike = readMarks(decodeURIComponent(address)).replace(/‹[^›]*›/g, '…');
       if (address.includes('?') && !addresses.has(alike)) addresses.set(alike, address);
     });

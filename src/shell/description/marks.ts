@@ -18,7 +18,10 @@ const hashOf = (member: string, size: number) =>
 const figures = new Map<string, number>();
 const memberOfFigure = new Map<number, string>();
 
-/** A rate below a hundred, or else a prime: then a sum over several rows tells as well what it adds up, and how many of them. */
+/**
+ * A rate below a hundred, or else a prime: then a sum over several rows tells as well what it adds up, and how many of
+ * them.
+ */
 function figureOf(member: string): number {
   const known = figures.get(member);
   if (known !== undefined) return known;
@@ -62,7 +65,7 @@ const unseen = (row: number) =>
 const UNSEEN = /[\u200b\u200c]/g;
 
 const isFigure = (value: string, name: string) =>
-  /^-?\d+(\.\d+)?$/.test(value) && !/(code|four|number|no|phone|barcode|iban|identifier|key|id)$/i.test(name);
+  /^-?\d+(\.\d+)?$/.test(value) && !/(code|four|number|no|barcode|iban|key|id)$/i.test(name);
 /** Such numbers say which one it is, and not how much. */
 const isPlace = (name: string) =>
   /(month|year|version|pages?|size|level|depth|order|day|position|padding|withholdingRate)$/i.test(name);

@@ -49,14 +49,12 @@ export async function screenOpener(records: Records, answered: Answered) {
   let asked = 0;
   let waiting = 0;
   let turn = 0;
-  /** What the screen's own address says of the record, if it does. */
-  let ofScreen: string[] | undefined;
   const send = global.fetch;
   global.fetch = async (input, init) => {
     asked += 1;
     waiting += 1;
     const [, server = '', path = ''] = /(.*\/api\/v1\/)(.*)/.exec(`${input}`) ?? [];
-    const ids = ofScreen ?? found.get(path.split(anyId)[0] ?? '') ?? [];
+    const ids = found.get(path.split(anyId)[0] ?? '') ?? [];
     const named = path.replace(anyId, ids[turn % ids.length] ?? anyId);
     try {
       return await answered(named, await send(server + named, init), init?.method ?? 'GET');
@@ -79,7 +77,7 @@ export async function screenOpener(records: Records, answered: Answered) {
     turn = next;
     const [area = ''] = route.split('/');
     const [list = ''] = route.split('[');
-    ofScreen = found.get(list) ?? found.get(list.replace(`${area}/`, ''));
+    const ids = found.get(list) ?? found.get(list.replace(`${area}/`, '')) ?? [];
     const layout = `${area}/_layout`;
     const askedBefore = asked;
     renderRouter(
@@ -88,7 +86,7 @@ export async function screenOpener(records: Records, answered: Answered) {
         ...(area in screens && { [layout]: require(`../../app/${layout}`) }),
         [route]: require(`../../app/${route}`),
       },
-      { initialUrl: address.replace(anyId, ofScreen?.[turn % ofScreen.length] ?? anyId) },
+      { initialUrl: address.replace(anyId, ids[turn % ids.length] ?? anyId) },
     );
     await settle(askedBefore);
   }

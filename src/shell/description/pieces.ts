@@ -53,11 +53,10 @@ export const bareName = (text: string) => text.replace(/^✓ | = .*/g, '');
 /** The names of all pieces, whatever they hold. */
 export const looksOf = (pieces: readonly Piece[]) => textsOf(pieces).map(bareName).join('\n');
 
-/** The form's fields, and whether they hold a record's: what changes one is a form of its own. */
-export function fieldsOf(form: Element): string {
-  const fields = piecesIn(form).filter(({ kind }) => kind !== 'text');
-  return `${looksOf(fields)}${textsOf(fields).some((text) => text.includes('= ‹')) ? '‹›' : ''}`;
-}
+export const fieldsOf = (form: Element) => piecesIn(form).filter(({ kind }) => kind !== 'text');
+
+/** Whether the fields hold a record's values: what changes one is a form of its own. */
+export const holdRecord = (fields: readonly Piece[]) => fields.some(({ text }) => text.includes('= ‹'));
 
 export const REFUSAL = 'Reddedildi.';
 export const isOnEveryScreen = (text: string) =>

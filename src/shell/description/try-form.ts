@@ -7,6 +7,7 @@ import { readMarks } from './marks';
 import {
   canUse,
   fieldsOf,
+  holdRecord,
   isOnEveryScreen,
   lineOf,
   openForm,
@@ -83,22 +84,20 @@ async function save(): Promise<void> {
 /** Empties the texts, fills in again what the form can't do without, and saves it. */
 async function saveEmptied(entries: ReadonlyMap<string, unknown>): Promise<void> {
   const fields = () =>
-    openForm()?.findAll(({ type, props }) => type === 'TextInput' && props.editable !== false);
-  for (const field of fields() ?? []) fireEvent.changeText(field, '');
+    openForm()?.findAll(({ type, props }) => type === 'TextInput' && props.editable !== false) ?? [];
+  for (const field of fields()) fireEvent.changeText(field, '');
   await save();
   const refusals = alerts();
-  for (const field of fields() ?? []) {
-    const entry = entries.get(nameOf(field));
-    if (entry && refusals.includes(String(field.props.accessibilityHint))) fireEvent.changeText(field, entry);
-  }
-  await save();
+  const missing = fields().filter(({ props }) => refusals.includes(String(props.accessibilityHint)));
+  for (const field of missing) fireEvent.changeText(field, entries.get(nameOf(field)) ?? '');
+  if (missing.length > 0) await save();
 }
 
 /** Tells what the app sends, and what each entry has changed beside its own field. */
 export async function tryForm(app: MarkedApp): Promise<string[]> {
   const changes: string[] = [];
   const form = openForm();
-  const holdsRecord = form && fieldsOf(form).endsWith('‹›');
+  const isEdit = form !== undefined && holdRecord(fieldsOf(form));
   const noteChanges = (cause: string, texts: readonly string[]) => {
     if (texts.length > 0) changes.push(`  (${cause}: ${texts.slice(0, MOST_CHANGES).join(' | ')})`);
   };
@@ -119,7 +118,7 @@ export async function tryForm(app: MarkedApp): Promise<string[]> {
   app.nameEntries(entries);
   const told = () => [...new Set(alerts().map(lineOf))].filter((text) => !isOnEveryScreen(text)).join(' | ');
   const lines = [`(filled in)${await app.after(save)} ${told()}`.trim(), ...changes];
-  if (holdsRecord) lines.push(`(emptied)${await app.after(() => saveEmptied(entries))} ${told()}`.trim());
+  if (isEdit) lines.push(`(emptied)${await app.after(() => saveEmptied(entries))} ${told()}`.trim());
   app.nameEntries(new Map());
   return lines;
 }

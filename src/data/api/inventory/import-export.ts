@@ -40,6 +40,9 @@ export type InventoryExportJob = {
   status: InventoryExportJobStatus;
 };
 
+/** What an import has written shows in all of these, from the goods to the documents that name them. */
+export const IMPORT_CHANGES = ['inv:', 'finance:', 'trade:templates:'] as const;
+
 /** Imports and exports run on the service; the app starts them and follows their state. */
 export function importExportCalls(client: InventoryClient) {
   const importQueries = createQueries('inv:imports:', client);
@@ -53,9 +56,7 @@ export function importExportCalls(client: InventoryClient) {
         post<InventoryImportPreview>('inventory-imports/preview', body),
       start: (id: string, body: StartInventoryImportRequest) =>
         // A short one has ended before anybody sees it run.
-        post(apiPath`inventory-imports/${id}/start`, body, {
-          changes: ['inv:', 'finance:', 'trade:templates:'],
-        }),
+        post(apiPath`inventory-imports/${id}/start`, body, { changes: IMPORT_CHANGES }),
       status: (id: string) => importQueries.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
       errorReportUrl: (id: string) =>
         importQueries.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, {

@@ -3,6 +3,7 @@ import { ColumnMapping, type Mapping } from '@/business/import/column-mapping';
 import { ImportFileButton } from '@/business/import/import-file-button';
 import { previewFile } from '@/business/import/preview-file';
 import {
+  IMPORT_CHANGES,
   type InventoryImportJob,
   type InventoryImportPreview,
   invalidateQueries,
@@ -214,8 +215,5 @@ function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
 
 /** What an import has written shows everywhere once it has ended. */
 function useFreshStock(isImporting: boolean) {
-  useEffect(
-    () => (isImporting ? () => invalidateQueries('inv:', 'finance:', 'trade:templates:') : undefined),
-    [isImporting],
-  );
+  useEffect(() => (isImporting ? () => invalidateQueries(...IMPORT_CHANGES) : undefined), [isImporting]);
 }
