@@ -1,12 +1,19 @@
 // As on the phones that the app is for: late in the evening, another zone has another day.
 process.env.TZ = 'Europe/Istanbul';
+// Every test begins on this day. TEST_TIME=2028-02-29T10:00 npx jest tries another one.
+process.env.TEST_TIME ??= '2027-02-10T10:00+03:00';
 
 const aliases = { '^@/(.*)$': '<rootDir>/src/$1' };
 const caller = { name: 'metro', bundler: 'metro', platform: 'android' };
+const clock = {
+  setupFiles: ['<rootDir>/test-clock.ts'],
+  fakeTimers: { now: Date.parse(process.env.TEST_TIME) },
+};
 const transform = { '\\.[jt]sx?$': ['babel-jest', { caller }] };
 
 /** The contracts and helpers are plain TypeScript and run without the app's native set-up. */
 const contracts = {
+  ...clock,
   displayName: 'contracts',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/src/{domain,lib}/**/*.test.ts'],
@@ -15,6 +22,7 @@ const contracts = {
 };
 
 const service = {
+  ...clock,
   displayName: 'service',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/service/**/*.test.ts'],
@@ -23,6 +31,7 @@ const service = {
 };
 
 const app = {
+  ...clock,
   displayName: 'app',
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],

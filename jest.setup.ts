@@ -4,6 +4,9 @@ import { Dimensions } from 'react-native';
 // A phone in the hand, with texts as they come.
 Dimensions.set({ window: { width: 390, height: 844, scale: 3, fontScale: 1 } });
 
+// The preset's own clock keeps each call of it, of which there are very many.
+performance.now = Date.now;
+
 // Kept outside the mocked modules, so that a test can load the app anew and find its device as it was.
 const mockEntries = new Map<string, string>();
 const mockSecrets = new Map<string, string>();

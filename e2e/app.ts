@@ -1,6 +1,7 @@
 import { test as base, type Page } from '@playwright/test';
 import { createService, type Service } from '../service/service';
 import { serveApp } from '../service/web-server';
+import { ahead, moveClock } from '../test-clock';
 
 /** Each test has the app and a fresh service to itself, whose faults it may switch on. */
 export const test = base.extend<{ service: Service; app: Page }>({
@@ -12,6 +13,7 @@ export const test = base.extend<{ service: Service; app: Page }>({
     server.close();
   },
   app: async ({ page }, use) => {
+    await page.addInitScript(moveClock, ahead);
     await page.addInitScript(takeTime);
     await page.goto('/');
     await use(page);

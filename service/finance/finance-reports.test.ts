@@ -247,14 +247,15 @@ test('what has no category and what a loan costs stand in the profit and in the 
   const ask = await client(createService());
   const cashAccountId = await till(ask);
   const { data: budget } = await ask<{ id: string }>('POST', 'budgets', { year, name: 'Deneme', lines: [] });
-  type Line = { name: string; actualToDate: string };
+  type Line = { kind: string; name: string; actualToDate: string };
   const costs = async () => {
     const period = `dateFrom=${year}-01-01&dateTo=${year}-12-31`;
     const profit = (await ask<ProfitLossResult>('GET', `finance-reports/profit-loss?${period}`)).data;
     const { lines } = (await ask<{ lines: Line[] }>('GET', `budgets/${budget.id}/report`)).data;
+    const planned = lines.filter(({ kind }) => kind === 'EXPENSE');
     return ['Kategorisiz', 'Kredi faiz ve masrafları'].map((name) => {
       const spent = Number(profit.expenses.lines.find((line) => line.name === name)?.total ?? 0);
-      expect(Number(lines.find((line) => line.name === name)?.actualToDate ?? 0)).toBe(spent);
+      expect(Number(planned.find((line) => line.name === name)?.actualToDate ?? 0)).toBe(spent);
       return spent;
     });
   };

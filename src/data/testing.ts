@@ -139,9 +139,12 @@ export async function runTimers<T>(work: Promise<T>): Promise<T> {
   return work;
 }
 
-/** Stops the clock, but not what Node itself needs to answer a request. */
+/** Stops the clock, later than whatever was done before, but not what Node itself needs to answer a request. */
 export const useFakeTime = () =>
-  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'performance'] });
+  jest.useFakeTimers({
+    now: Date.now() + 1000,
+    doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'performance'],
+  });
 
 /** Uploads this file, whichever is asked for: on a phone the system reads what lies behind its address. */
 export function uploadAs(name: string, text: string, mimeType = 'text/plain'): void {
