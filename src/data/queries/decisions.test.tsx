@@ -81,7 +81,7 @@ test('a decision is asked for again each time that what it rests on has changed,
   expect(service.reads).toBe(1);
 });
 
-test.each([
+test.each<[string, object, object]>([
   ['an amount in a line of a journal entry', { lines: [{ debit: '10' }] }, { lines: [{ debit: '900' }] }],
   ['what a campaign takes off', { value: '5' }, { value: '50' }],
   [
@@ -90,6 +90,10 @@ test.each([
     { template: { grandTotal: '9' } },
   ],
   ['a surname', { lastName: 'Kaya' }, { lastName: 'Polat' }],
+  ['the rate of an invoice', { exchangeRate: '40' }, { exchangeRate: '55' }],
+  ['the currency of an amount', { amount: '10', currency: 'USD' }, { amount: '10', currency: 'TRY' }],
+  ['a payment that waits for an approval', { awaitedPayment: '0.00' }, { awaitedPayment: '7000.00' }],
+  ['the days of a leave', { endDate: '2026-05-22' }, { endDate: '2026-06-22' }],
 ])('a press counts for the amounts and names that the user saw: %s', async (_, seen, now) => {
   const service = await show({ id: 'r1', ...seen });
   service.answer = { id: 'r1', ...now };

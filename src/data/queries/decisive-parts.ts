@@ -1,8 +1,8 @@
 import { isRecord } from '@/lib';
 
-/** Where a record stands, what it is called, and what it comes to. */
+/** Where a record stands, what it is called, what it comes to and in which money, and the days that it covers. */
 const DECISIVE =
-  /(status|stage|active|cancelled|reversed|costed|name|title|label|description|subject|content|amount|^value|^cost|debit|credit|ledgerAccountId|balance|totalPayable|net|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
+  /(status|stage|active|cancelled|reversed|costed|name|title|label|description|subject|content|amount|^value|^cost|debit|credit|ledgerAccountId|balance|totalPayable|awaitedPayment|net|remaining|price\d?|quantity|qty|total|currency|exchangeRate|nextRunDate|(document|start|end)Date)$/i;
 
 /** The lists that a record consists of. Others, such as its comments, tell what has happened around it. */
 const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'costs', 'positions']);
@@ -11,7 +11,7 @@ const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'c
 const MOVING = /^(last(?!Name)|month|system|risk|totalQuantity)/;
 
 /** All that counts of another record that this one names, such as the customer or the invoice that it repeats. */
-const NAME = /(name|title|grandTotal)$/i;
+const NAME = /(name|title|grandTotal|currency)$/i;
 
 /**
  * What a decision about a stored record rests on, whatever it decides: it is known by the names of the members.

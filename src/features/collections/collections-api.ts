@@ -60,12 +60,20 @@ const { post, put, remove } = createWrites(
   'finance:trade:',
 );
 
+const list = () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions');
+
 export const paymentSubscriptions = {
-  list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),
+  list,
   create: (body: UpsertPaymentSubscriptionRequest) => post('payment-subscriptions', body),
   update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
     put(apiPath`payment-subscriptions/${id}`, body),
   remove: (id: string) => remove(apiPath`payment-subscriptions/${id}`),
   /** Makes the next link at once; `delivery` tells how it went out. */
-  run: (id: string) => post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
+  run: (id: string) =>
+    post<{ delivery: string }>(
+      apiPath`payment-subscriptions/${id}/run`,
+      {},
+      // Also how often it has run, and whether the last link was paid.
+      { about: { key: list().key, linesOf: [id] } },
+    ),
 };

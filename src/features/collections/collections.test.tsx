@@ -176,6 +176,12 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   await screen.findByText(/Ödeme linki oluşturuldu\. E-posta ile/);
   await screen.findByText('Ödenen dönem 0 / 1 · son link: Ödeme bekleniyor');
   expect((await links())[0]).toMatchObject({ description: name, amount: '3600.00' });
+
+  // A colleague has sent the customer the next one meanwhile.
+  await paymentSubscriptions.run(id);
+  await press(`${name} şimdi gönder`);
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  await screen.findByText(/^Ödenen dönem 0 \/ 2/);
 });
 
 test('collections are summed up by channel, in a currency that has been typed whole', async () => {

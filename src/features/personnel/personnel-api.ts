@@ -123,7 +123,7 @@ export const personnelApi = {
   assets: (active: boolean) =>
     get<(EmployeeAsset & WithEmployee)[]>('personnel/assets', { query: { active } }),
   addAsset: (employeeId: string, body: CreateEmployeeAssetRequest) =>
-    post(apiPath`personnel/employees/${employeeId}/assets`, body),
+    post(apiPath`personnel/employees/${employeeId}/assets`, body, { about: null }),
   returnAsset: (id: string, body: ReturnEmployeeAssetRequest) =>
     patch(apiPath`personnel/assets/${id}/return`, body),
 

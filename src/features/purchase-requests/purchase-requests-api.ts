@@ -73,7 +73,8 @@ export const purchaseRequests = {
   create: (body: CreatePurchaseRequest) => post<{ id: string }>('purchase-requests', body),
   approve: (id: string, note?: string) => post(`${pathOf(id)}/approve`, { note }),
   reject: (id: string, note: string) => post(`${pathOf(id)}/reject`, { note }),
-  askForQuotes: (id: string, supplierIds: string[]) => post(`${pathOf(id)}/quotes`, { supplierIds }),
+  askForQuotes: (id: string, supplierIds: string[]) =>
+    post(`${pathOf(id)}/quotes`, { supplierIds }, { about: null }),
   order: (id: string, selections: PurchaseRequestOrder['selections']) =>
     post(`${pathOf(id)}/orders`, { selections }, { changes: ['inv:'], about: comparison(id).key }),
   cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),

@@ -117,7 +117,8 @@ export const serviceApi = {
   create: (body: CreateServiceTicketRequest) => post<{ id: string }>('service/tickets', body),
   changeStatus: (id: string, body: ChangeServiceStatusRequest) =>
     patch(apiPath`service/tickets/${id}/status`, body),
-  addPart: (id: string, body: AddServicePartRequest) => post(apiPath`service/tickets/${id}/parts`, body),
+  addPart: (id: string, body: AddServicePartRequest) =>
+    post(apiPath`service/tickets/${id}/parts`, body, { about: null }),
   /** Back into the stock, as long as the repair is open and not invoiced. */
   removePart: (id: string, partId: string) => remove(apiPath`service/tickets/${id}/parts/${partId}`),
   invoice: (id: string) => post<{ tradeDocumentId: string }>(apiPath`service/tickets/${id}/invoice`, {}),

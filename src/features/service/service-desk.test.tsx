@@ -61,11 +61,15 @@ test('a ticket takes its parts and becomes an invoice once, even if the answer i
   await press('Parça ekle');
   type('Parça', 'Yanlış vida');
   type('Birim fiyat (KDV hariç)', '10');
+  // That of a colleague is in nobody's way.
+  const [ticket] = (await serviceApi.list({ search: 'Deniz Diş' }).fetchPage(1)).items;
+  await serviceApi.addPart(ticket?.id ?? '', { description: 'Yay', quantity: '1', unitPrice: '5' });
   await press('Ekle');
   await press('Yanlış vida parçayı çıkar');
   await press('Çıkar');
   await waitFor(() => expect(screen.queryByText('Yanlış vida × 1')).toBeNull());
   screen.getByText('Ayak motoru × 1.5');
+  screen.getByText('Yay × 1');
 
   service.fail({ outcome: 'drop-response', on: /invoice$/ });
   await press('Faturaya dönüştür');

@@ -73,9 +73,10 @@ export const tradeFiles = {
   get: (id: string) => get<TradeFile>(apiPath`trade-files/${id}`, { staleMs: 0 }),
   allocation: (id: string) => get<LandedCost[]>(apiPath`trade-files/${id}/allocation`, { staleMs: 0 }),
   create: (body: TradeFileUpsert) => post<{ id: string }>('trade-files', body),
-  link: (id: string, documentId: string) => post(apiPath`trade-files/${id}/documents`, { documentId }),
+  link: (id: string, documentId: string) =>
+    post(apiPath`trade-files/${id}/documents`, { documentId }, { about: null }),
   unlink: (id: string, documentId: string) => remove(apiPath`trade-files/${id}/documents/${documentId}`),
-  addCost: (id: string, body: TradeFileCost) => post(apiPath`trade-files/${id}/costs`, body),
+  addCost: (id: string, body: TradeFileCost) => post(apiPath`trade-files/${id}/costs`, body, { about: null }),
   removeCost: (id: string, costId: string) => remove(apiPath`trade-files/${id}/costs/${costId}`),
   /** Adds the costs to those of the goods in stock. */
   apply: (id: string) => post(apiPath`trade-files/${id}/apply`, {}, { changes: ['finance:', 'inv:'] }),

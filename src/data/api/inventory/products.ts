@@ -178,12 +178,12 @@ export function productCalls(client: InventoryClient) {
       setStatus: (id: string, status: ProductStatus) => patch(apiPath`products/${id}/status`, { status }),
       remove: (id: string) => remove(apiPath`products/${id}`),
       addVariant: (id: string, sku: string, attributes: VariantAttributes) =>
-        post(apiPath`products/${id}/variants`, { sku, attributes }),
+        post(apiPath`products/${id}/variants`, { sku, attributes }, { about: null }),
       checkPrice: (query: PriceCheckQuery) =>
         productQueries.get<PriceCheckResult>('products/price-check', { query }),
       stock: (id: string) => productQueries.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
       addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest) =>
-        post(apiPath`products/${id}/variants/${variantId}/barcodes`, body),
+        post(apiPath`products/${id}/variants/${variantId}/barcodes`, body, { about: null }),
       removeBarcode: (id: string, barcodeId: string) => remove(apiPath`products/${id}/barcodes/${barcodeId}`),
       serials: (id: string) => productQueries.get<ProductSerial[]>(apiPath`products/${id}/serials`),
       lots: (id: string) => productQueries.get<ProductLot[]>(apiPath`products/${id}/lots`),
@@ -204,7 +204,7 @@ export function productCalls(client: InventoryClient) {
       list: (productId: string) =>
         productQueries.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
       create: (productId: string, body: CreateProductSupplierRequest) =>
-        post(apiPath`products/${productId}/suppliers`, body),
+        post(apiPath`products/${productId}/suppliers`, body, { about: null }),
       update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
         patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),
       remove: (productId: string, supplierId: string) =>

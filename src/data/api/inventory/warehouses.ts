@@ -68,7 +68,7 @@ export function warehouseCalls(client: InventoryClient) {
       update: (id: string, body: UpdateWarehouseRequest) => patch(apiPath`warehouses/${id}`, body),
       remove: (id: string) => remove(apiPath`warehouses/${id}`),
       createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
-        post(apiPath`warehouses/${id}/locations`, body),
+        post(apiPath`warehouses/${id}/locations`, body, { about: null }),
       updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
         patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
       removeLocation: (id: string, locationId: string) =>
