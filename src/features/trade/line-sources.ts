@@ -4,7 +4,7 @@ import { apiPath, createQueries, type EffectivePrice } from '@/data';
 import { type DecimalString, goodsName, type TradeSide } from '@/domain';
 import { NOT_A_NUMBER } from '@/ui';
 import { documentPrice } from './template-line';
-import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
+import { emptyLine, type Price, type QuotedPrice, type TradeLineDraft, trimZeros } from './trade-lines';
 
 /** What an account has bought or sold, as it was priced the last time. */
 type RecentProduct = {
@@ -91,17 +91,18 @@ const isProposed = ({ proposal, unitPrice, priceCurrency }: TradeLineDraft) =>
 export const isUnconfirmed = (line: TradeLineDraft, accountId = '') =>
   isProposed(line) && line.proposal?.accountId !== accountId;
 
-/**
- * The line priced in the currency of the document, at what its own is worth there. A price that the user has
- * typed stays as it is: it was meant so.
- */
-export function inDocumentCurrency(line: TradeLineDraft, currency: string, rate?: DecimalString) {
-  const priceRate = line.priceRate || rate;
-  const converted = priceRate ? documentPrice({ unitPrice: line.unitPrice, priceRate }) : NOT_A_NUMBER;
-  return withPrice(line, {
-    unitPrice: isProposed(line) ? converted : line.unitPrice,
+/** The price in the currency of the document, at what its own is worth there. */
+export function inDocumentCurrency(
+  { unitPrice, priceRate }: QuotedPrice,
+  currency: string,
+  rate?: DecimalString,
+): QuotedPrice {
+  const worth = priceRate || rate;
+  return {
+    unitPrice: worth ? documentPrice({ unitPrice, priceRate: worth }) : NOT_A_NUMBER,
     priceCurrency: currency,
-  });
+    priceRate: '',
+  };
 }
 
 type PriceFor = { side: TradeSide; accountId?: string; priceLevel?: number };

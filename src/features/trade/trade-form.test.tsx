@@ -170,6 +170,36 @@ test('a price in lira can be entered in the currency of the document', async () 
   expect(screen.getByLabelText('Birim fiyat (EUR)')).toHaveProp('value', converted);
 });
 
+test('a price that has a currency is converted with it, and back; a number just typed stays', async () => {
+  await startSignedIn();
+  const inDollars = { unitPrice: '10', priceCurrency: 'USD', priceRate: '41.5' };
+  const { id } = await finance.trade.create({
+    kind: 'SALES_INVOICE',
+    currentAccountId: await accountId('Ada Mimarlık'),
+    documentDate: '2026-12-30',
+    lines: [{ description: 'Menteşe', quantity: '1', ...inDollars }],
+  });
+  open(`id=${id}`);
+  await press(/^1\. Menteşe/);
+  const price = (label: string) => screen.getByLabelText(label).props.value;
+  await press('Fiyatı TRY olarak gir');
+  expect(price('Birim fiyat')).toBe('415,00');
+  await press('Fiyatı USD olarak gir');
+  expect(price('Birim fiyat (USD)')).toBe('10,00');
+  expect(screen.getByLabelText('Kur (1 USD = ? TRY)')).toHaveProp('value', '41,5');
+  type('Birim fiyat (USD)', '500');
+  await press('Fiyatı TRY olarak gir');
+  expect(price('Birim fiyat')).toBe('500');
+
+  await pick('Gazlı Amortisör');
+  type('Kur (1 USD = ? TRY)', '40');
+  type('Birim fiyat (USD)', '7');
+  await press(/^Toptan /);
+  const wholesale = Number(price('Birim fiyat (USD)').replace(',', '.'));
+  await press('Fiyatı TRY olarak gir');
+  expect(price('Birim fiyat')).toBe(toTypedNumber(String(wholesale * 40), { isAmount: true }));
+});
+
 test('without a connection only a sound document is kept, and it arrives once', async () => {
   const { service } = await startSignedIn();
   open('kind=SALES_ORDER');

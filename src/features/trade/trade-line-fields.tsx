@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import type { LineEditor } from '@/business/lines/line-list';
 import { useAvailable } from '@/business/use-available';
 import { OTHER_UNIT_HINT } from '@/business/use-barcode-lookup';
 import { View } from '@/design-system';
+import type { DecimalString } from '@/domain';
 import { toTypedNumber } from '@/lib';
 import {
   AmountField,
@@ -19,7 +21,7 @@ import {
   TextField,
 } from '@/ui';
 import { inDocumentCurrency, withPrice } from './line-sources';
-import type { TradeLineDraft } from './trade-lines';
+import type { QuotedPrice, TradeLineDraft } from './trade-lines';
 
 type TradeLineFieldsProps = {
   line: TradeLineDraft;
@@ -56,6 +58,16 @@ export function TradeLineFields({
     !priceRate && knownRate ? `Boş bırakılırsa ${toTypedNumber(knownRate)} kullanılır.` : undefined;
   const rateError = rateHint ? undefined : errorOf('priceRate');
 
+  // A number that was typed since the line was opened is meant in the currency that is chosen for it next.
+  const [typed, setTyped] = useState<DecimalString>();
+  /** The price in the currency that the user has left. */
+  const [former, setFormer] = useState<QuotedPrice>();
+  const other = quotedIn ? inDocumentCurrency(line, currency, knownRate) : former;
+  const changeCurrency = (price: QuotedPrice) => {
+    setFormer({ unitPrice, priceCurrency, priceRate });
+    change(typed === unitPrice ? { ...price, unitPrice } : price);
+  };
+
   return (
     <>
       <TextField
@@ -77,13 +89,17 @@ export function TradeLineFields({
           selectTextOnFocus
           hint={priceNote}
           {...field('unitPrice')}
+          onChange={(price) => {
+            setTyped(price);
+            change({ unitPrice: price });
+          }}
           error={errorOf('unitPrice') ?? (asksRate ? undefined : rateError)}
         />
       </FieldRow>
-      {quotedIn && (
+      {other && (
         <TextButton
-          label={`Fiyatı ${currency} olarak gir`}
-          onPress={() => change(inDocumentCurrency(line, currency, knownRate))}
+          label={`Fiyatı ${other.priceCurrency} olarak gir`}
+          onPress={() => changeCurrency(other)}
         />
       )}
       {priceLevels && (
@@ -95,7 +111,11 @@ export function TradeLineFields({
               selected={
                 Number(price.unitPrice) === Number(unitPrice) && price.priceCurrency === priceCurrency
               }
-              onPress={() => change(withPrice(line, price))}
+              onPress={() => {
+                setTyped(undefined);
+                setFormer(undefined);
+                change(withPrice(line, price));
+              }}
             />
           ))}
         </View>

@@ -13,8 +13,13 @@ export type Price = {
   priceCurrency?: string | null;
 };
 
+export type QuotedPrice = Price & {
+  /** What the user says that the price's currency is worth in the document's. */
+  priceRate: DecimalString;
+};
+
 /** A line as the form holds it. */
-export type TradeLineDraft = Price & {
+export type TradeLineDraft = QuotedPrice & {
   key: string;
   /** Absent, like the other members of the product, on a free line. */
   productId?: string | null;
@@ -25,8 +30,6 @@ export type TradeLineDraft = Price & {
   quantity: DecimalString;
   /** Whether the barcode of a box was scanned, while the line goes by the piece. */
   isBox?: boolean;
-  /** What the user says that the price's currency is worth in the document's. */
-  priceRate: DecimalString;
   discountRate: DecimalString;
   taxRate: DecimalString;
   isLotTracked: boolean;
