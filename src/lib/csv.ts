@@ -6,14 +6,18 @@ export type Cell = string | { readonly number: string };
 /** What a spreadsheet takes for a formula, a number or a day: "0123456789" would lose its zero, "1-2" be 1 February. */
 const misread = /^(?:[=+\-@]|\d[\d\s.,:/%e+-]*$)/i;
 
-const quoted = (text: string) => `"${text.replaceAll('"', '""')}"`;
+/** For readers who want every text in quotes. */
+export const quotedCsvText = (text: string) => `"${text.replaceAll('"', '""')}"`;
 
 /** A formula that says no more than the text is the way in which spreadsheets leave it alone. */
 const spreadsheetText = (text: string) =>
-  quoted(misread.test(text) && !isCalendarDay(text) ? `=${quoted(text)}` : text);
+  quotedCsvText(misread.test(text) && !isCalendarDay(text) ? `=${quotedCsvText(text)}` : text);
 
 /** For readers who take each text as it stands. */
-export const plainCsvText = (text: string) => (/[";\n]/.test(text) ? quoted(text) : text);
+export const plainCsvText = (text: string) => (/[";\n]/.test(text) ? quotedCsvText(text) : text);
+
+/** Excel would run a name that begins like a formula. */
+export const withoutFormula = (name: string) => name.replace(/^[=@]/, "'$&");
 
 /** The table as a file that spreadsheets with Turkish settings open with numbers as numbers, and texts as texts. */
 export function csvText(rows: readonly (readonly Cell[])[], writeText = spreadsheetText): string {

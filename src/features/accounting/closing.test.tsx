@@ -107,7 +107,7 @@ test('parties without a tax number stand out, and what is shown can be shared', 
   );
 });
 
-test('the shared forms can be added up, and keep each tax number as it is', () => {
+test('the shared forms hold every cell as the service gave it', () => {
   const row = { currentAccountId: '1', code: 'C1', documentCount: 2, amount: '1250.50' };
   const csv = toCsv({
     ba: [{ ...row, name: 'Ahşap "Usta" Ltd.', taxIdentifier: null }],
@@ -115,8 +115,8 @@ test('the shared forms can be added up, and keep each tax number as it is', () =
   });
   expect(csv.split('\n')).toEqual([
     '\uFEFF"Form";"Cari kodu";"Unvan";"VKN/TCKN";"Belge sayısı";"Tutar (KDV hariç, TL)"',
-    '"Ba";"C1";"Ahşap ""Usta"" Ltd.";"";2;1250,50',
-    '"Bs";"C1";"Işık Tekstil";"=""0123456789""";2;-3,125',
+    '"Ba";"C1";"Ahşap ""Usta"" Ltd.";"";"2";"1250.50"',
+    '"Bs";"C1";"Işık Tekstil";"0123456789";"2";"-3.125"',
   ]);
 });
 

@@ -190,7 +190,7 @@ test('a product list quotes what holds a sign of its own, and lets no name run a
   const formula = { ...row, code: '-1', name: '=HYPERLINK("http://x")' };
   expect(feedToCsv([row, formula]).split('\n')).toEqual([
     '\uFEFFStok Kodu;Barkod;Ürün Adı;Stok;Satış Fiyatı (KDV dahil);Kanal Fiyatı (KDV dahil);KDV %',
-    'A;;"Raf ""Ege""; 2’li";12,5;1234,50;9;10',
-    `-1;;"'=HYPERLINK(""http://x"")";12,5;1234,50;9;10`,
+    'A;;"Raf ""Ege""; 2’li";12.5;1234,50;9;10',
+    `-1;;"'=HYPERLINK(""http://x"")";12.5;1234,50;9;10`,
   ]);
 });

@@ -1,18 +1,15 @@
 import { shareFile } from '@/devices/share';
-import { type Cell, csvText, plainCsvText } from '@/lib';
+import { type Cell, csvText, plainCsvText, withoutFormula } from '@/lib';
 import { type ChannelFeedRow, type EcommerceChannel, ecommerceApi } from './ecommerce-api';
-
-/** Excel would run a name that begins like a formula. */
-const plainText = (name: string) => name.replace(/^[=@]/, "'$&");
 
 const columns: Record<string, (row: ChannelFeedRow) => Cell | null | undefined> = {
   'Stok Kodu': ({ code }) => code,
   Barkod: ({ barcode }) => barcode,
-  'Ürün Adı': ({ name }) => plainText(name),
-  Stok: ({ stock }) => ({ number: stock }),
+  'Ürün Adı': ({ name }) => withoutFormula(name),
+  Stok: ({ stock }) => stock,
   'Satış Fiyatı (KDV dahil)': ({ salePrice }) => ({ number: salePrice }),
   'Kanal Fiyatı (KDV dahil)': ({ channelPrice }) => ({ number: channelPrice }),
-  'KDV %': ({ taxRate }) => ({ number: taxRate }),
+  'KDV %': ({ taxRate }) => taxRate,
 };
 
 /** A channel's products as a table that marketplaces and Excel read: a marketplace takes codes only as they are. */
