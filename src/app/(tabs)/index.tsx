@@ -17,7 +17,15 @@ import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { ErrorState, kitStyles, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton } from '@/ui';
+import {
+  ErrorState,
+  kitStyles,
+  LoadingSkeleton,
+  RefreshButton,
+  ScreenFooter,
+  TextButton,
+  useDebounced,
+} from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -33,11 +41,12 @@ const HOME_SECTION_LABELS: Readonly<Record<string, string>> = {
 
 export default function DashboardScreen() {
   const { data, error, offline, loading, refreshing, refresh } = useDashboardSummary();
-  // The questions to a new user stand above the figures, which must not move away under a finger.
+  // How the user has arranged the page mostly comes with the figures: a moment later nothing needs to move.
   const preferences = useUserPreferences();
-  const isAsking = !preferences.loaded && !preferences.error;
+  const hadMoment = useDebounced(!loading);
+  const isArranging = !preferences.loaded && !preferences.error && !hadMoment;
 
-  if (loading || (error ? refreshing : isAsking)) {
+  if (loading || (error ? refreshing : isArranging)) {
     return (
       <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
         <LoadingSkeleton label="Ana sayfa özeti hazırlanıyor" />

@@ -75,17 +75,14 @@ test('the home comes with the first answers, and follows what the user writes', 
   await screen.findByLabelText(`Toplam Müşteri: ${customers + 1}`);
 });
 
-test('what asks a new user something stands before the figures do, so that nothing moves', async () => {
-  const { service } = await startSignedIn();
+test('slow preferences hold up no figures, and a new user is asked once they are there', async () => {
+  await startSignedIn();
   const answer = pauseResponses(/settings.preferences$/);
   renderRouter('./src/app', { initialUrl: '/' });
-  await waitFor(() => expect(service.requests.map(({ path }) => path)).toContain('dashboard/summary'));
-  await act(async () => {});
-  await act(async () => {});
-  expect(screen.queryByText('Hızlı işlemler')).toBeNull();
-  answer();
   await screen.findByText('Hızlı işlemler');
-  screen.getByText('Şimdilik geç');
+  expect(screen.queryByText('Şimdilik geç')).toBeNull();
+  answer();
+  await screen.findByText('Şimdilik geç');
 });
 
 test('the home reads its figures once for all the writes that have waited', async () => {
