@@ -4,7 +4,7 @@ import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { undoingOfDocument } from './cancelling';
-import { type TradeDocument, totalsOf, wasDelivered } from './documents';
+import { goodsToMove, type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { paidFor } from './open-invoices';
 import { linesOf } from './taken-over';
 
@@ -51,7 +51,9 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
       processedQuantity: String(processed),
       remainingQuantity: String(remaining),
     })),
-    wasDelivered: wasDelivered(records, document),
+    addedGoods: wasDelivered(records, document)
+      ? goodsToMove(records, document).map(({ description }) => description)
+      : undefined,
     refundAccountId: refundAccountOf(records, document),
     awaitsApproval: records.approvalRequests
       .with('tradeDocumentId', document.id)

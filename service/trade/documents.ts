@@ -57,6 +57,15 @@ export function wasDelivered(
   return Boolean(isFromWaybill || consignmentId) && category === 'INVOICE' && !isReturn;
 }
 
+/** The goods that posting moves: all that are kept in stock, but for those that a waybill has moved. */
+export function goodsToMove(records: CompanyRecords, document: TradeDocument): TradeLine[] {
+  const delivered = wasDelivered(records, document);
+  return document.lines.filter(
+    ({ productId, sourceLineId }) =>
+      productId && records.products.get(productId).type === 'STOCKED' && !(delivered && sourceLineId),
+  );
+}
+
 /**
  * What follows from a request: goods move in the main warehouse unless it names another, and another currency
  * is worth what it was on the day of the document unless somebody has entered a rate.

@@ -22,7 +22,7 @@ import { releaseImport } from '../trade-files/trade-files';
 import { eDocumentsOf, linksFor, parcelsOf, tillRefundsOf, undoingOfDocument } from './cancelling';
 import { unitCostOf, valueDelivered } from './delivered-goods';
 import { documentCard } from './document-card';
-import { type TradeDocument, totalsOf, wasDelivered } from './documents';
+import { goodsToMove, type TradeDocument, totalsOf } from './documents';
 import { setEDocumentStatus } from './e-documents';
 import { documentFor, trader } from './permissions';
 import { releaseRun } from './recurring-invoices';
@@ -47,15 +47,12 @@ function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
   const { stockDirection: direction, side } = TRADE_DOCUMENT_KIND_META[document.kind];
   const { warehouseId } = document;
   if (!direction || !warehouseId) return [];
-  const delivered = wasDelivered(records, document);
-  return document.lines.flatMap((line) => {
-    const { id, productId, productVariantId, quantity, lotCode, serialNumbers, sourceLineId } = line;
-    const isStocked = productId && records.products.get(productId).type === 'STOCKED';
-    if (!isStocked || (delivered && sourceLineId)) return [];
+  return goodsToMove(records, document).map((line) => {
+    const { id, productId = '', productVariantId, quantity, lotCode, serialNumbers } = line;
     // What customers get or bring back costs what it did before, and not what they pay.
     const unitCost = side === 'PURCHASE' ? unitCostOf(document, line) : undefined;
     const goods = { id, productId, productVariantId, quantity, lotCode, serialNumbers };
-    return [{ ...goods, warehouseId, direction, unitCost }];
+    return { ...goods, warehouseId, direction, unitCost };
   });
 }
 
@@ -167,10 +164,10 @@ export function cancelDocument(
 
 /** Goods leave and enter a warehouse, which a new company may not have yet. */
 function requireWarehouse(records: CompanyRecords, document: Stored<TradeDocument>) {
-  const { kind, warehouseId, lines } = document;
-  const movesNone = !TRADE_DOCUMENT_KIND_META[kind].stockDirection || wasDelivered(records, document);
-  if (warehouseId || movesNone || !records.appearance.modules.inventory) return;
-  if (lines.some(({ productId }) => productId && records.products.get(productId).type === 'STOCKED'))
+  const { kind, warehouseId } = document;
+  const { stockDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  if (warehouseId || !stockDirection || !records.appearance.modules.inventory) return;
+  if (goodsToMove(records, document).length > 0)
     throw invalid(
       'Belgede stoklu ürün var ama deposu yok. Stok › Depolar’da depo ekleyin, sonra taslağı düzenleyip depoyu seçin.',
     );

@@ -5,7 +5,7 @@ import { apiClient, finance, invalidateQueries } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
-import { press } from '@/ui/testing';
+import { press, type } from '@/ui/testing';
 
 const open = async (kind: TradeDocumentKind, status: TradeDocumentStatus, search = '') => {
   const [row] = (await finance.trade.list({ kind, status, search }).fetchPage(1)).items;
@@ -84,6 +84,17 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   await press('Satış faturası oluştur');
   await press('Kesinleştir');
   screen.getByText(/^Stok irsaliyeyle işlendi; cari hesaba ₺\S+ borç yazılacak/);
+  await press('Kapat');
+  await press('Düzenle');
+  await press('Ürün ekle / barkod');
+  type('Ürün ara', 'Kitaplık 5 Raflı');
+  await press(/Kitaplık 5 Raflı/);
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Satırlar (2)');
+  await press('Kesinleştir');
+  screen.getByText(
+    /^Stok irsaliyeyle işlendi; sonradan eklenen Kitaplık 5 Raflı depodan düşülecek ve cari hesaba/,
+  );
   const order = await finance.trade.detail(id).fetch();
   expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
 

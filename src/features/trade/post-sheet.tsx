@@ -147,10 +147,12 @@ const GOODS = { IN: 'depoya eklenecek', OUT: 'depodan düşülecek' };
 const ENTRY = { DEBIT: 'borç', CREDIT: 'alacak' };
 
 /** What posting does to the stock and to the current account. */
-function effectOf({ kind, grandTotal, currency, wasDelivered }: TradeDocument): string {
+function effectOf({ kind, grandTotal, currency, addedGoods }: TradeDocument): string {
   const { stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
-  const goods = stockDirection && `Stoklu ürünler ${GOODS[stockDirection]}`;
+  const moved = addedGoods ? `sonradan eklenen ${addedGoods.join(', ')}` : 'Stoklu ürünler';
+  const goods = stockDirection && `${moved} ${GOODS[stockDirection]}`;
   if (!accountDirection) return `${goods}; cari hesap etkilenmez (irsaliye).`;
   const entry = `cari hesaba ${money(grandTotal, currency)} ${ENTRY[accountDirection]} yazılacak.`;
-  return wasDelivered ? `Stok irsaliyeyle işlendi; ${entry}` : `${goods} ve ${entry}`;
+  if (!addedGoods) return `${goods} ve ${entry}`;
+  return `Stok irsaliyeyle işlendi; ${addedGoods.length > 0 ? `${goods} ve ${entry}` : entry}`;
 }

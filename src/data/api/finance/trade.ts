@@ -76,8 +76,8 @@ export type TradeDocument = TradeDocumentSummary & {
   taxBreakdown: { rate: number; base: number; tax: number }[];
   cancelReason?: string | null;
   lines: TradeDocumentLine[];
-  /** Whether a waybill has moved the goods of the invoice already. */
-  wasDelivered?: boolean;
+  /** For an invoice whose goods a waybill has moved: those added since, which the invoice moves itself. */
+  addedGoods?: string[];
   /** The till or bank account that has taken the money which a return gives back. */
   refundAccountId?: string | null;
   /** Whether somebody has been asked to let the document pass as it is. */
