@@ -46,17 +46,12 @@ function settle(open: readonly Open[], { date, amount }: Payment, documentId?: s
   return left;
 }
 
-/** The most that is left of an invoice once all of it came back in parts, whose VAT is rounded one by one. */
-const MOST_ROUNDING = 0.05;
-
 /** Sets returns off against what is still owed the other way, unless they were refunded. */
 function settleReturns(own: readonly Open[], other: readonly Open[]) {
   for (const debt of own) {
     if (!debt.returned || !isOpen(debt)) continue;
     const { date, invoiceId } = debt.returned;
     debt.remaining = settle(other, { date, amount: debt.remaining }, invoiceId);
-    const invoice = other.find(({ documentId }) => documentId === invoiceId);
-    if (invoice && invoice.remaining <= MOST_ROUNDING) invoice.remaining = 0;
   }
 }
 

@@ -21,7 +21,7 @@ import type { CompanyRecords, ServiceRecords } from '../records';
 import { get, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { undoingOfDocument } from '../trade/cancelling';
-import { createDocument, totalsOf } from '../trade/documents';
+import { createDocument, roundingLine, totalsOf } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
 import { counterPrice } from './products';
 
@@ -122,7 +122,6 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
   if (card > 0 && !cardAccountId) throw invalid('Kart hesabı seçilmediği için kart kabul edilmiyor.');
 
   const invoiceLines = lines.map(invoiceLine);
-  const rounding = total([due, ...invoiceLines.map((line) => -calcTradeLine(line).total)]);
   const transactionDate = turkishDay(now());
   const draft = createDocument(
     records,
@@ -132,12 +131,7 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
       warehouseId,
       documentDate: transactionDate,
       notes: request.note,
-      lines: [
-        ...invoiceLines,
-        ...(rounding > 0
-          ? [{ description: 'Kuruş farkı', quantity: '1', unitPrice: rounding.toFixed(2) }]
-          : []),
-      ],
+      lines: [...invoiceLines, ...roundingLine(invoiceLines, due)],
     }),
   );
   const { id: tradeDocumentId, documentNumber } = postDocument(records, draft);

@@ -7,11 +7,13 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
   type TradeDocumentStatus,
+  type TradeLineInput,
 } from '@/domain';
 import { roundHalfUp } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { rateBetween, rateOn } from '../finance/rates';
 import { invalidField } from '../http';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 
 export type DocumentRequest = z.output<typeof createTradeDocumentRequestSchema>;
@@ -37,6 +39,14 @@ export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
 
 export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>
   calcTradeTotals(lines, withholdingRate);
+
+/** The line that brings others up to an amount: not every one is the sum of net prices and their VAT. */
+export function roundingLine(lines: TradeLineInput[], amount: number, withholdingRate?: string | null) {
+  const missing = total([amount, -calcTradeTotals(lines, withholdingRate).grandTotal]);
+  if (missing <= 0) return [];
+  const free = { discountRate: '0', discountAmount: '0', taxRate: '0' };
+  return [{ ...free, description: 'Kuruş farkı', quantity: '1', unitPrice: missing.toFixed(2) }];
+}
 
 /** What a line comes to in lira, without tax. */
 export const netOf = ({ exchangeRate }: TradeDocument, line: TradeLine) =>

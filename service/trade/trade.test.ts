@@ -239,13 +239,24 @@ test('goods that come back lower what is left of their invoice, unless they are 
   expect(await paid()).toEqual([0, 400]);
   await giveBack(other, '10');
   expect(await paid()).toEqual([1000, 400]);
+});
 
-  // The VAT of three shelves is a kuruş more than three times that of one.
-  const shelves = { description: 'Raf', quantity: '3', unitPrice: '33.33', taxRate: '10' };
-  const { data: odd } = await write('SALES_INVOICE', [shelves]);
-  await ask('POST', `trade-documents/${odd.id}/post`);
-  for (const quantity of ['1', '1', '1']) await giveBack(odd, quantity);
-  expect(await read(odd.id)).toMatchObject({ grandTotal: '109.99', paidAmount: '109.99' });
+test.each([
+  ['33.33', '10', null, '109.99'],
+  ['33.335', '20', null, '120.01'],
+  ['33.335', '20', '5/10', '110.01'],
+])('three returns of one piece at %s with %s %% VAT leave nothing of the invoice', async (...invoice) => {
+  const [unitPrice, taxRate, withholdingRate, grandTotal] = invoice;
+  const { ask, figures, write, read, convert } = await open();
+  const shelves = { description: 'Raf', quantity: '3', unitPrice, taxRate };
+  const { data } = await write('SALES_INVOICE', [shelves], { withholdingRate });
+  await ask('POST', `trade-documents/${data.id}/post`);
+  for (const quantity of ['1', '1', '1']) {
+    const { data: piece } = await convert(data, 'SALES_RETURN', quantity);
+    await ask('POST', `trade-documents/${piece.id}/post`);
+  }
+  expect(await read(data.id)).toMatchObject({ grandTotal, paidAmount: grandTotal });
+  expect((await figures()).account).toBe('0.00');
 });
 
 test('a posted invoice has one valid e-document at a time', async () => {
