@@ -32,7 +32,7 @@ const alsoNeeded: Partial<Record<string, readonly string[]>> = {
     'trade-files/[id]',
   ],
   [Permission.QUALITY_VIEW]: ['quality/index', 'quality/[id]', 'quality/plans'],
-  [Permission.SALES_VIEW]: ['finance/trade/new', 'trade-files/[id]'],
+  [Permission.SALES_VIEW]: ['consignments/[id]', 'finance/trade/new', 'trade-files/[id]'],
   [Permission.USER_VIEW]: ['inventory/vehicles/new'],
   [Permission.VEHICLE_VIEW]: ['inventory/vehicles/[id]/edit', 'inventory/vehicle-stock-control/index'],
   [Permission.WAREHOUSE_VIEW]: [
