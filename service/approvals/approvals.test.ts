@@ -109,6 +109,16 @@ test('whatever pays, the limit is the same: an invoice is posted, an instalment 
   expect(decisions).toEqual(['EXECUTED', 'FAILED']);
   expect((await ask('GET', `current-accounts/${party.id}`)).data).toMatchObject({ balance: '0.00' });
 
+  // What is more than the invoice was meant for the account from the start.
+  const { data: next } = await ask<Id>('POST', 'trade-documents', body);
+  await ask('POST', `trade-documents/${next.id}/post`, {});
+  await ask('POST', 'cash-transactions/counterparty', { ...payment('7100'), tradeDocumentId: next.id });
+  const [rounded] = (await pending()).filter(({ amount }) => Number(amount) === 7100);
+  expect((await ask('POST', `approvals/${rounded?.id}/approve`, {})).data).toMatchObject({
+    status: 'EXECUTED',
+  });
+  expect((await ask('GET', `current-accounts/${party.id}`)).data).toMatchObject({ balance: '100.00' });
+
   const { data: plan } = await ask<Id>('POST', 'current-account-payment-plans', {
     currentAccountId: party.id,
     direction: 'PAYABLE',

@@ -8,6 +8,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
 } from '@/domain';
+import { openDebts } from '../current-accounts/open-amounts';
 import { settle } from '../finance/cash';
 import { convert } from '../finance/rates';
 import { HeldForApproval } from '../http';
@@ -27,6 +28,8 @@ type Operation = {
   amount: DecimalString;
   currency: string;
   payment?: Payment;
+  /** What the payment was to settle of its invoice; the rest goes on account. */
+  settles?: number;
   /** The plan whose instalments the payment is for, and the one that it begins with. */
   plan?: { id: string; installmentId?: string };
   tradeDocumentId?: string;
@@ -94,9 +97,15 @@ export const requestApproval = (
   approverIds: readonly string[],
 ) => approvalRequests.create({ ...operation, status: 'PENDING', approverIds });
 
-export function paymentOperation({ currentAccounts }: CompanyRecords, payment: Payment): Operation {
-  const { name, currency } = currentAccounts.get(payment.currentAccountId);
-  return { subject: 'CASH_PAYMENT', title: `${name} ödemesi`, amount: payment.amount, currency, payment };
+/** What is open of the document that a payment names. */
+export const openFor = ({ accountTransactions }: CompanyRecords, { tradeDocumentId }: Payment) =>
+  openDebts(accountTransactions).get(tradeDocumentId ?? '')?.remaining ?? 0;
+
+export function paymentOperation(records: CompanyRecords, payment: Payment): Operation {
+  const { amount, currentAccountId } = payment;
+  const { name, currency } = records.currentAccounts.get(currentAccountId);
+  const settles = Math.min(Number(amount), openFor(records, payment));
+  return { subject: 'CASH_PAYMENT', title: `${name} ödemesi`, amount, currency, payment, settles };
 }
 
 export const heldPayment = (records: CompanyRecords, payment: Payment, plan?: Operation['plan']) =>

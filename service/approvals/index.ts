@@ -5,14 +5,13 @@ import {
   approvalRuleRequestSchema,
 } from '@/domain';
 import type { Area } from '../area';
-import { openDebts } from '../current-accounts/open-amounts';
 import { payPlan } from '../current-accounts/payment-plans';
 import { settle } from '../finance/cash';
 import { conflict, forbidden } from '../http';
 import { moneyText } from '../money';
 import { get, type MemberContext, post, put, remove, requireMember } from '../route';
 import { Collection, matching, type Stored, withAuthor } from '../store';
-import type { ApprovalRequest, ApprovalRule } from './approvals';
+import { type ApprovalRequest, type ApprovalRule, openFor } from './approvals';
 import { approvalHistory } from './approvals.seed';
 
 class ApprovalRecords {
@@ -55,13 +54,13 @@ function pending(context: MemberContext, right: 'canDecide' | 'canCancel'): Stor
 
 /** Makes an approved payment in the name of whoever asked for it, unless its invoice has been paid meanwhile. */
 function carryOut(
-  { payment, plan, createdBy }: Stored<ApprovalRequest>,
+  { payment, settles = 0, plan, createdBy }: Stored<ApprovalRequest>,
   { service, records }: MemberContext,
 ) {
   if (!payment) return { status: 'APPROVED' } as const;
   const { tradeDocumentId } = payment;
-  const open = openDebts(records.accountTransactions).get(tradeDocumentId ?? '')?.remaining ?? 0;
-  if (tradeDocumentId && Number(payment.amount) > open) {
+  const open = openFor(records, payment);
+  if (tradeDocumentId && settles > open) {
     const { currency } = records.tradeDocuments.get(tradeDocumentId);
     const error = open > 0 ? `Faturada artık ${moneyText(open, currency)} açık.` : 'Fatura bu arada ödenmiş.';
     return { status: 'FAILED', error } as const;

@@ -10,10 +10,11 @@ import { conflict, forbidden, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { notFound, type Stored } from '../store';
-import type { TradeDocument } from '../trade/documents';
+import { type TradeDocument, totalsOf } from '../trade/documents';
 import { permissionTo } from '../trade/permissions';
 import { currency as lira } from './accruals';
 import { type CashTransaction, isCashReversed } from './cash';
+import { paymentsFor } from './cash-transactions';
 import { byAccount, draftClaims, draftView, isClaimed } from './claims';
 import { rateOn } from './rates';
 
@@ -38,21 +39,40 @@ const kinds = {
   PURCHASE: { payment: 'PAYMENT', invoice: 'PURCHASE_INVOICE' },
 } as const;
 
+/** What a payment has settled of the invoice that it names. Whoever rounds up pays the rest on account. */
+function settledBy(
+  records: CompanyRecords,
+  { id, amount }: Stored<CashTransaction>,
+  invoice: Stored<TradeDocument>,
+) {
+  const payments = paymentsFor(records, invoice.id);
+  const before = sum(
+    payments
+      .slice(
+        0,
+        payments.findIndex((one) => one.id === id),
+      )
+      .map((one) => Number(one.amount)),
+  );
+  return Math.max(0, Math.min(Number(amount), totalsOf(invoice).grandTotal - before));
+}
+
 /** What a payment has gained or lost for the company, if its invoice is priced in a foreign currency. */
 function differenceOf(
   records: CompanyRecords,
-  { id, type, tradeDocumentId, transactionDate, amount, documentNumber }: Stored<CashTransaction>,
+  transaction: Stored<CashTransaction>,
   side: ExchangeDifferenceSide,
 ) {
+  const { id, type, tradeDocumentId, transactionDate, documentNumber } = transaction;
   const invoice = records.tradeDocuments.find(tradeDocumentId ?? '');
   const { payment, invoice: kind } = kinds[side];
   if (type !== payment || invoice?.kind !== kind || isCashReversed(records, id)) return undefined;
   const pricing = pricingOf(invoice);
   if (!pricing) return undefined;
+  const amount = settledBy(records, transaction, invoice);
   const paymentRate = rateOn(records, pricing.currency, transactionDate)?.selling ?? null;
   const gain =
-    paymentRate &&
-    exchangeDifference(Number(amount) * pricing.share, Number(pricing.rate), Number(paymentRate));
+    paymentRate && exchangeDifference(amount * pricing.share, Number(pricing.rate), Number(paymentRate));
   return {
     cashTransactionId: id,
     currentAccountId: invoice.currentAccountId,
@@ -61,7 +81,7 @@ function differenceOf(
     documentNumber: invoice.documentNumber,
     paymentDate: transactionDate,
     paymentNumber: documentNumber,
-    paidAmount: amount,
+    paidAmount: amount.toFixed(2),
     currency: pricing.currency,
     invoiceRate: pricing.rate,
     paymentRate,

@@ -41,7 +41,7 @@ const HOME_SECTION_LABELS: Readonly<Record<string, string>> = {
 
 export default function DashboardScreen() {
   const { data, error, offline, loading, refreshing, refresh } = useDashboardSummary();
-  // How the user has arranged the page mostly comes with the figures: a moment later nothing needs to move.
+  // How the user has arranged the page mostly comes just behind the figures, which needn't move if they wait for that.
   const preferences = useUserPreferences();
   const hadMoment = useDebounced(!loading);
   const isArranging = !preferences.loaded && !preferences.error && !hadMoment;

@@ -12,6 +12,7 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
+import { subtractDecimal } from '@/lib';
 import { BAD_DATE, isIsoDate, joinTexts, money, offered, useForm, useToday } from '@/ui';
 import {
   bookableAmount,
@@ -77,7 +78,6 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const costOptions = useCostOptions(kind, given.projectId);
   const settled = useQuery(tradeDocumentId ? finance.trade.detail(tradeDocumentId) : null).data;
   const open = useOpenAmount(settled);
-  const openText = open && money(open, settled?.currency);
   const awaited = settled?.awaitedPayment;
 
   const initialValues: Values = {
@@ -162,11 +162,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       [accountField]: !cashAccountId
         ? 'Hesap seçin.'
         : isForeign && `Cari ${counterparty.currency} cinsinden; ${counterparty.currency} hesabı seçin.`,
-      amount: !amount
-        ? 'Geçerli bir tutar girin.'
-        : Boolean(counterpartyLabel) &&
-          Number(amount) > Number(open) &&
-          `Faturanın kalanı ${openText}. Fazlasını cariye faturasız girin.`,
+      amount: !amount && 'Geçerli bir tutar girin.',
       currentAccountId: counterpartyError(counterparty),
       toCashAccountId: kind === 'TRANSFER' && !toCashAccountId && 'Giriş hesabını seçin.',
       transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
@@ -203,15 +199,23 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     fallback: 'Kayıt yapılamadı.',
   });
   const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initialValues);
+  const entry = read(form.values);
+  const openText = joinTexts(
+    open && money(open, settled?.currency),
+    Number(awaited) > 0 && `onay bekleyen ödeme ${money(awaited, settled?.currency)}`,
+  );
+  const surplus = counterpartyLabel && open ? Number(subtractDecimal(entry.amount ?? '0', open)) : 0;
   return {
     form: { ...form, dirty },
     costOptions,
     /** What is open of the document that the entry settles, beside what is to be paid for it already. */
-    open: joinTexts(
-      openText,
-      Number(awaited) > 0 && `onay bekleyen ödeme ${money(awaited, settled?.currency)}`,
-    ),
-    ...read(form.values),
+    open: openText,
+    /** Who rounds up pays more than is open: the rest stays on the account. */
+    question: surplus > 0 && {
+      title: 'Fazlası cari hesaba yazılsın mı?',
+      description: `Faturanın kalanı ${openText}. Fazla olan ${money(surplus, settled?.currency)} cari hesaba yazılır.`,
+    },
+    ...entry,
   };
 }
 

@@ -30,16 +30,21 @@ const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
 test('a collected invoice says so on return, and is not collected twice', async () => {
   await startSignedIn();
   const { id, grandTotal } = await newest('SALES_INVOICE', 'POSTED');
+  const { currentAccountId } = await finance.trade.detail(id).fetch();
+  const balance = async () =>
+    Number((await finance.account(currentAccountId).fetch({ fresh: true })).balance);
+  const before = await balance();
   await open(id);
   await press('Tahsilat al');
   await press(/^Paranın girdiği hesap/);
   await press(/^Merkez Kasa/);
-  type('Tutar', `${grandTotal.replace('.', '')},00`);
+  type('Tutar', `${Number(grandTotal) + 10}`.replace('.', ','));
   await press('Tahsilat kaydet');
-  await screen.findByText(`Faturanın kalanı ${money(grandTotal)}. Fazlasını cariye faturasız girin.`);
-  type('Tutar', grandTotal.replace('.', ','));
-  await press('Tahsilat kaydet');
+  await screen.findByText(`Faturanın kalanı ${money(grandTotal)}. Fazla olan ₺10,00 cari hesaba yazılır.`);
+  expect(await balance()).toBe(before);
+  await press('Kaydet');
   await screen.findByLabelText('Kalan: ₺0,00');
+  expect(await balance()).toBeCloseTo(before - Number(grandTotal) - 10, 2);
   expect(screen.queryByText('Tahsilat al')).toBeNull();
   expect(screen.queryByText('Ödeme linki gönder')).toBeNull();
 });

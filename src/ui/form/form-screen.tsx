@@ -1,5 +1,6 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useRef, useState } from 'react';
+import { decidedOn, type Sight, takeSight } from '@/data';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { isRecord } from '@/lib';
 import { TextButton } from '../buttons';
@@ -17,6 +18,8 @@ import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
 import { VersionConflict, type VersionConflictProps } from './version-conflict';
 
+type Question = Pick<ConfirmSheetProps, 'title' | 'description'>;
+
 type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 'onRefresh'> & {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** Where a save leads; without a page the screen goes back. */
@@ -33,7 +36,7 @@ type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 
   /** What the form comes to, such as the sum of its lines; it stays in sight beside the save. */
   total?: string;
   /** Asks before the save, where much follows from it. */
-  confirm?: Pick<ConfirmSheetProps, 'title' | 'description'> | false;
+  confirm?: Question | false;
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];
@@ -89,10 +92,11 @@ export function FormScreen<Values extends object, Saved>({
     return true;
   };
   const copy = newPage ? () => void saveAndLeave(beginAnew, () => newPage) : undefined;
-  const [isAsking, setAsking] = useState(false);
+  /** What was asked stands until it is answered, and the answer counts for what the user saw with it. */
+  const [asked, setAsked] = useState<{ question: Question; sight: Sight }>();
   const confirmAndSave = async () => {
-    await save();
-    setAsking(false);
+    if (asked) await decidedOn(asked.sight, save);
+    setAsked(undefined);
   };
   const cancel = () => {
     if (onClose) leaveForm(form, onClose);
@@ -118,7 +122,9 @@ export function FormScreen<Values extends object, Saved>({
                 label={saveLabel}
                 loading={form.busy}
                 disabled={!canSave && !form.locked}
-                onPress={confirm && !form.locked ? () => setAsking(true) : save}
+                onPress={
+                  confirm && !form.locked ? () => setAsked({ question: confirm, sight: takeSight() }) : save
+                }
               />
             </View>
           </View>
@@ -136,13 +142,13 @@ export function FormScreen<Values extends object, Saved>({
       <FormBody form={form} scrollRef={scrollRef}>
         {children}
       </FormBody>
-      {confirm && (
+      {asked && (
         <ConfirmSheet
-          {...confirm}
-          visible={isAsking}
+          {...asked.question}
+          visible
           confirmLabel="Kaydet"
           loading={form.busy}
-          onCancel={() => form.busy || setAsking(false)}
+          onCancel={() => form.busy || setAsked(undefined)}
           onConfirm={confirmAndSave}
         />
       )}

@@ -46,6 +46,7 @@ export default function NewCashTransactionScreen() {
     form,
     costOptions,
     open,
+    question,
     cashAccountId,
     targets = [],
     currency,
@@ -60,6 +61,7 @@ export default function NewCashTransactionScreen() {
       form={form}
       saveLabel={`${kindLabel} kaydet`}
       canSave={upload.busy === null}
+      confirm={question}
       testID="cash-entry"
     >
       {params.tradeDocumentId ? (
