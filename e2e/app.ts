@@ -6,7 +6,7 @@ import { ahead, moveClock } from '../test-clock';
 /** Each test has the app and a fresh service to itself, whose faults it may switch on. */
 export const test = base.extend<{ service: Service; app: Page }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures from a pattern
-  service: async ({}, use) => use(createService()),
+  service: async ({}, use) => use(createService({ wishes: process.env.WISHES !== 'no' })),
   baseURL: async ({ service }, use) => {
     const { url, server } = await serveApp({ service, folder: 'dist', port: 0 });
     await use(url);

@@ -5,8 +5,11 @@ import { checkRequest } from '@/domain/core/common/check-request';
 import type { FileContent } from './company/files';
 import { Page } from './store';
 
-const envelope = (body: object, status = 200) =>
-  new Response(JSON.stringify(body), { status, headers: { 'Content-Type': 'application/json' } });
+const envelope = (body: object, status = 200, leftOut: readonly string[] = []) => {
+  const kept = (name: string, value: unknown) => (leftOut.includes(name) ? undefined : value);
+  const text = JSON.stringify(body, leftOut.length > 0 ? kept : undefined);
+  return new Response(text, { status, headers: { 'Content-Type': 'application/json' } });
+};
 
 /** What a route returns to answer with a file's own bytes. */
 export class FileAnswer {
@@ -21,10 +24,12 @@ const fileResponse = ({ name, mimeType, bytes }: FileContent) =>
     },
   });
 
-export function success(answer: unknown): Response {
+/** The members that are left out may stand anywhere in the answer. */
+export function success(answer: unknown, leftOut?: readonly string[]): Response {
   if (answer instanceof FileAnswer) return fileResponse(answer.file);
-  if (answer instanceof Page) return envelope({ success: true, data: answer.rows, meta: answer.meta });
-  return envelope({ success: true, data: answer ?? null });
+  if (answer instanceof Page)
+    return envelope({ success: true, data: answer.rows, meta: answer.meta }, 200, leftOut);
+  return envelope({ success: true, data: answer ?? null }, 200, leftOut);
 }
 
 /** Whatever is no refusal is a fault of this service, and shows in its log. */

@@ -6,6 +6,7 @@ const port = Number(process.env.PORT ?? 8080);
 const service = createService({
   accounts: Number(process.env.ACCOUNTS ?? 0),
   products: Number(process.env.PRODUCTS ?? 0),
+  wishes: process.env.WISHES !== 'no',
   onMail: ({ to, subject, link }) => console.log(`${to}: ${subject} http://localhost:${port}${link}`),
 });
 

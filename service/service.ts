@@ -8,6 +8,7 @@ import { type Load, seed } from './seed';
 import { notFound } from './store';
 import { Auth } from './users/auth';
 import type { Mail, SignUpRules } from './users/sign-up';
+import { wishedCalls, wishedMembersOf } from './wishes';
 
 const routes = allAreas.flatMap(({ routes, module }) =>
   module ? routes.map((route) => withinModule(module, route)) : routes,
@@ -22,6 +23,8 @@ type Options = Load & {
   signUp?: Partial<SignUpRules>;
   /** Hears of every mail as it goes out. */
   onMail?: (mail: Mail) => void;
+  /** Whether it answers what the app wishes for beyond the contract (see `wishes.ts`): it does unless told otherwise. */
+  wishes?: boolean;
 };
 
 /** The path begins after "/api/v1/" and ends with the query. */
@@ -45,7 +48,13 @@ export type Service = {
 };
 
 /** The local stand-in of the service. Each one starts afresh, with the records of a small company. */
-export function createService({ accessTokenSeconds = 900, signUp, onMail, ...load }: Options = {}): Service {
+export function createService({
+  accessTokenSeconds = 900,
+  signUp,
+  onMail,
+  wishes = true,
+  ...load
+}: Options = {}): Service {
   const mails: Mail[] = [];
   const service = new ServiceRecords(
     new Auth(accessTokenSeconds),
@@ -58,8 +67,12 @@ export function createService({ accessTokenSeconds = 900, signUp, onMail, ...loa
   seed(service, load);
 
   const app = new Hono().basePath('/api/v1');
-  for (const { method, path, answer } of [...routes].sort((a, b) => (rank(a) < rank(b) ? -1 : 1))) {
-    app.on(method, `/${path}`, async (c) => success(answer(await readRequest(c, service))));
+  const granted = wishes
+    ? routes
+    : routes.filter(({ method, path }) => !wishedCalls.includes(`${method} ${path}`));
+  for (const { method, path, answer } of [...granted].sort((a, b) => (rank(a) < rank(b) ? -1 : 1))) {
+    const leftOut = wishes ? [] : wishedMembersOf(path);
+    app.on(method, `/${path}`, async (c) => success(answer(await readRequest(c, service)), leftOut));
   }
   app.notFound(() => failure(notFound()));
   app.onError(failure);

@@ -55,7 +55,7 @@ const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Ro
       row.unitCode,
       number(row.quantityOnHand),
       number(row.quantityAvailable),
-      number(row.quantityOnOrder),
+      number(row.quantityOnOrder ?? null),
       number(row.reorderLevel),
       number(row.shortageQuantity),
       row.supplierName,

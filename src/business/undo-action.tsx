@@ -24,6 +24,9 @@ type UndoActionProps<Answer> = Omit<
   children?: ReactNode;
 };
 
+/** What goes back with an invoice, where the service doesn't say more. */
+export const INVOICE_UNDONE: Undoing = { effects: ['STOCK', 'ACCOUNT'] };
+
 /**
  * Asks before a record is undone: it says what goes back with it and what stays. Where the service would refuse,
  * it says why, with the way to what stands in the way.

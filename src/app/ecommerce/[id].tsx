@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { UndoAction } from '@/business/undo-action';
+import { INVOICE_UNDONE, UndoAction } from '@/business/undo-action';
 import type { QueryResult } from '@/data';
 import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import { OrderBadge } from '@/features/ecommerce/order-badge';
@@ -74,7 +74,7 @@ function OrderDetail({ order, query }: OrderDetailProps) {
             order.undoing?.kept &&
             'Ürünler ve tutar iade faturasıyla geri alındı; yalnızca siparişin durumu değişir.'
           }
-          undoing={order.undoing}
+          undoing={order.undoing ?? INVOICE_UNDONE}
           confirmLabel={takenBack === 'CANCELLED' ? 'Siparişi iptal et' : 'İade alındı'}
           action={() => ecommerceApi.changeStatus(order.id, { status: takenBack })}
           onClose={() => setTakenBack(undefined)}

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { takeOrHold } from '@/business/hold';
-import { UndoAction } from '@/business/undo-action';
+import { INVOICE_UNDONE, UndoAction } from '@/business/undo-action';
 import { finance, setQueryData, type TradeDocument } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
@@ -90,7 +90,7 @@ export function DocumentStepSheet({
       return (
         <UndoAction
           title="Belge iptal edilsin mi?"
-          undoing={document.undoing}
+          undoing={document.undoing ?? INVOICE_UNDONE}
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
           confirmLabel="İptal et"

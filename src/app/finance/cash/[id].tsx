@@ -112,7 +112,9 @@ export default function CashAccountDetailScreen() {
               ? ownerAction(transaction.belongsTo)
               : can(Permission.CASH_REVERSE) &&
                 !transaction.isReversed &&
-                !transaction.reversalOfId && {
+                !transaction.reversalOfId &&
+                // It may be a receipt's, which would stand without its money, unless the service says that it isn't.
+                (transaction.belongsTo === null || !transaction.tradeDocument) && {
                   label: 'Ters kayıt',
                   destructive: true,
                   onPress: () => setReversed(transaction),

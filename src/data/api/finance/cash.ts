@@ -53,6 +53,8 @@ export type CashTransaction = {
   isReversed: boolean;
   /** On a reversal, the transaction that it undoes. */
   reversalOfId?: string | null;
+  /** The document that it settles. */
+  tradeDocument?: object | null;
   /** Null for what is taken back by itself, also where it settles an invoice. */
   belongsTo?: NamedRecord | null;
   undoing?: Undoing;

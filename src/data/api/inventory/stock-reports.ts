@@ -35,7 +35,7 @@ export type LowStockRow = {
   quantityOnHand: DecimalString;
   quantityAvailable: DecimalString;
   /** What suppliers are still to bring, by orders in draft too; none when there is no order. */
-  quantityOnOrder: DecimalString | null;
+  quantityOnOrder?: DecimalString | null;
   reorderLevel: DecimalString;
   /** What is available less than the level, be it on order or not. */
   shortageQuantity: DecimalString;
