@@ -18,6 +18,9 @@ const everything = { dateFrom: '2000-01-01', dateTo: '2099-12-31' };
 async function start() {
   const call = await client(createService());
   const read = async <Data>(path: string) => (await call<Data>('GET', path)).data;
+  // Where the books happen to open on 1 January, the year before counts as closed elsewhere.
+  const [opening] = await read<{ id: string }[]>('accounting/entries?type=OPENING');
+  await call('POST', `accounting/entries/${opening?.id}/cancel`, { reason: 'Önceki yıl da burada' });
   const integrate = async (more = {}) =>
     (await call<Result>('POST', 'accounting/integrate', { ...everything, ...more })).data;
   /** Closes the years before one, and tells what they have left in the equity. */
@@ -245,8 +248,8 @@ test('a closed year takes nothing more, and keeps what is cancelled later', asyn
 
 test('an account that was divided later is still booked, and closed with all that stands on it', async () => {
   const { call, read, integrate, closeBefore } = await start();
-  const year = new Date().getFullYear();
-  await integrate({ sources: ['PURCHASE'], dateTo: `${year - 1}-12-31` });
+  const year = new Date().getFullYear() + 1;
+  await integrate({ sources: ['PURCHASE'], dateTo: lastMonth });
   const accounts = await read<{ code: string; currentAccountId?: string }[]>('accounting/accounts');
   const suppliers = accounts.filter(({ currentAccountId }) => currentAccountId);
   for (const code of ['391.20', '191.20', ...suppliers.map((supplier) => `${supplier.code}.01`)])

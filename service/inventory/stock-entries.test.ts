@@ -2,9 +2,12 @@ import type { ProductRecord, ProductSummary } from '@/data/api/inventory/product
 import type { StockMovementRecord, StockReservation, StockTransferRecord } from '@/data/api/inventory/stock';
 import type { Warehouse } from '@/data/api/inventory/warehouses';
 import type { StockVoucher } from '@/features/inventory/stock/stock-api';
+import { turkishDay } from '@/lib';
 import { COST_DIGITS } from '../money';
 import { createService } from '../service';
 import { client } from '../testing';
+
+const today = turkishDay(new Date());
 
 async function storekeeper() {
   const ask = await client(createService());
@@ -26,7 +29,7 @@ test('boxes are booked as pieces, pieces with their serial numbers, and each onl
   const receive = (line: object) =>
     ask<StockMovementRecord>('POST', 'stock-movements', {
       type: 'MANUAL_IN',
-      documentDate: '2027-01-04',
+      documentDate: today,
       idempotencyKey: 'mov-1',
       lines: [
         { productId: hinge.id, warehouseId: main, quantity: '2', unitId: box, unitCost: '1900', ...line },
@@ -43,7 +46,7 @@ test('boxes are booked as pieces, pieces with their serial numbers, and each onl
     ask<StockTransferRecord>('POST', 'stock-transfers', {
       sourceWarehouseId: main,
       destinationWarehouseId: shop,
-      transferDate: '2027-01-04',
+      transferDate: today,
       lines: [{ productId: leg.id, quantity: '1', unitId: leg.baseUnitId, serialNumbers }],
     });
   expect((await move([])).status).toBe(422);
@@ -71,7 +74,7 @@ test('a reservation ends with its time, and a reversed voucher says so', async (
   const { data: waste } = await ask<{ id: string }>('POST', 'stock-vouchers', {
     kind: 'WASTE',
     warehouseId: main,
-    documentDate: '2027-01-04',
+    documentDate: today,
     lines: [{ productId, quantity: '1' }],
   });
   await ask('POST', `stock-movements/${waste.id}/reverse`, { reason: 'Sağlam çıktı' });

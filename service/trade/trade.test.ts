@@ -1,6 +1,6 @@
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
 import type { TradeDocument } from '@/data/api/finance/trade';
-import { addDays, turkishDay } from '@/lib';
+import { addDays, roundHalfUp, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -150,7 +150,7 @@ test('an invoice is worth the rate of its own day, and what comes back of it the
   const { data: order } = await write('SALES_ORDER', lines, abroad);
   const { data: rates } = await ask<{ currency: string; selling: string }[]>('GET', 'currency-rates/latest');
   const exchangeRate = rates.find(({ currency }) => currency === 'EUR')?.selling;
-  const priceRate = (1 / Number(exchangeRate)).toFixed(6);
+  const priceRate = String(roundHalfUp(1 / Number(exchangeRate), 6));
   expect((await convert(order, 'SALES_INVOICE')).data).toMatchObject({
     exchangeRate,
     lines: [{ priceRate }],
