@@ -8,6 +8,7 @@ import {
   type PaymentPlanStatus,
   paymentPlanListQuerySchema,
   payPaymentPlanRequestSchema,
+  spreadPayments,
   updateInstallmentRequestSchema,
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
@@ -99,6 +100,12 @@ function planStatusOf(records: CompanyRecords, plan: PaymentPlan): PaymentPlanSt
   return installmentsOf(records, plan).some(isOpen) ? 'ACTIVE' : 'COMPLETED';
 }
 
+/** What will be paid for a plan once somebody has approved it. */
+const awaitedPayments = ({ approvalRequests }: CompanyRecords, { id }: Stored<PaymentPlan>) =>
+  approvalRequests
+    .with('status', 'PENDING')
+    .flatMap(({ amount, plan }) => (plan?.id === id ? { amount, installmentId: plan.installmentId } : []));
+
 function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberContext, 'records'>) {
   const { currentAccountId, principalAmount } = plan;
   const installments = installmentsOf(records, plan);
@@ -106,11 +113,15 @@ function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberContext, 'r
   const overdue = open.filter(({ status }) => status === 'OVERDUE');
   const total = sum(installments.map(({ amount }) => Number(amount)));
   const paid = sum(installments.map(({ paidAmount }) => Number(paidAmount)));
+  const awaited = spreadPayments(open, awaitedPayments(records, plan));
   return {
     ...plan,
     status: planStatusOf(records, plan),
     currentAccount: { name: records.currentAccounts.get(currentAccountId).name },
-    installments,
+    installments: installments.map((one) => ({
+      ...one,
+      awaitedPayment: awaited.get(one.id)?.toFixed(2) ?? null,
+    })),
     totalAmount: total.toFixed(2),
     interestAmount: (total - Number(principalAmount)).toFixed(2),
     paidAmount: paid.toFixed(2),
@@ -143,21 +154,6 @@ function activePlan({ records, param }: MemberContext) {
   return plan;
 }
 
-/** Spreads an amount over the instalments: first the one named, then those due next. */
-function spread(installments: ReturnType<typeof installmentsOf>, amount: number, firstId?: string) {
-  const inOrder = installments
-    .filter(isOpen)
-    .sort((a, b) => Number(b.id === firstId) - Number(a.id === firstId) || (a.dueDate < b.dueDate ? -1 : 1));
-  let left = amount;
-  const parts = inOrder.map(({ id: installmentId, remaining }) => {
-    const part = Math.min(left, Number(remaining));
-    left -= part;
-    return { installmentId, amount: part };
-  });
-  if (left >= 0.005) throw invalid('Tutar, planın kalan borcundan fazla olamaz.');
-  return parts.filter((part) => part.amount > 0);
-}
-
 type PlanPayment = z.output<typeof payPaymentPlanRequestSchema>;
 
 const paymentOf = (
@@ -171,9 +167,13 @@ const paymentOf = (
 });
 
 export function payPlan(records: CompanyRecords, plan: Stored<PaymentPlan>, payment: PlanPayment) {
-  const parts = spread(installmentsOf(records, plan), Number(payment.amount), payment.installmentId);
+  const parts = [...spreadPayments(installmentsOf(records, plan).filter(isOpen), [payment])];
+  if (Number(payment.amount) - sum(parts.map(([, amount]) => amount)) >= 0.005) {
+    throw invalid('Tutar, planın kalan borcundan fazla olamaz.');
+  }
   const { id: cashTransactionId } = settle(records, paymentOf(plan, payment));
-  const payments = [...plan.payments, ...parts.map((part) => ({ ...part, cashTransactionId }))];
+  const paid = parts.map(([installmentId, amount]) => ({ installmentId, amount, cashTransactionId }));
+  const payments = [...plan.payments, ...paid];
   return records.paymentPlans.update(plan.id, { payments });
 }
 

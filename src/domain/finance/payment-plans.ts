@@ -1,5 +1,5 @@
 import { addDays, addMonths, isCalendarDay, roundHalfUp } from '@/lib';
-import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -126,6 +126,31 @@ export function buildInstallmentSchedule(input: InstallmentScheduleInput): Insta
         }))
       : [],
   };
+}
+
+type OpenInstallment = { id: string; dueDate: string; remaining: DecimalString };
+
+/** What payments settle of each instalment, by its id: of the one that they name, and then of those due next. */
+export function spreadPayments(
+  installments: readonly OpenInstallment[],
+  payments: readonly { amount: DecimalString; installmentId?: string }[],
+): Map<string, number> {
+  const settled = new Map<string, number>();
+  for (const { amount, installmentId } of payments) {
+    const isNamed = ({ id }: OpenInstallment) => Number(id === installmentId);
+    const inOrder = [...installments].sort(
+      (a, b) => isNamed(b) - isNamed(a) || (a.dueDate < b.dueDate ? -1 : 1),
+    );
+    let left = Number(amount);
+    for (const { id, remaining } of inOrder) {
+      const before = settled.get(id) ?? 0;
+      const part = Math.min(left, roundHalfUp(Number(remaining) - before));
+      if (part <= 0) continue;
+      settled.set(id, roundHalfUp(before + part));
+      left = roundHalfUp(left - part);
+    }
+  }
+  return settled;
 }
 
 export const paymentPlanInstallmentInputSchema = schema(() =>

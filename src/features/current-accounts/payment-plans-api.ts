@@ -52,6 +52,8 @@ export type PaymentPlanInstallment = {
   paidAmount: DecimalString;
   remaining: DecimalString;
   status: InstallmentStatus;
+  /** What will be paid of it once somebody has approved that; absent where the service doesn't tell. */
+  awaitedPayment?: DecimalString | null;
   payments: PaymentPlanPayment[];
 };
 

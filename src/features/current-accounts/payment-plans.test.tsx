@@ -1,4 +1,4 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, renderHook, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
 import { startSignedIn } from '@/data/testing';
@@ -7,6 +7,7 @@ import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
 import { paymentPlans } from './payment-plans-api';
 import { readAccount } from './testing';
+import { useOpenInstallments } from './use-open-installments';
 
 const open = (page = '') =>
   renderRouter('./src/app', { initialUrl: `/current-accounts/payment-plans${page}` });
@@ -100,7 +101,7 @@ test('an instalment is put off, and the plan cancelled', async () => {
   expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
 });
 
-test('a supplier gets a plan of payments, of which a large one waits for an approval', async () => {
+test('a supplier gets a plan of payments, of which a large one waits for an approval and isn’t sent twice', async () => {
   await startSignedIn();
   const { id } = await readAccount('Toros Orman Ürünleri');
   jest.setSystemTime(new Date('2027-01-31T09:00:00+03:00'));
@@ -113,9 +114,28 @@ test('a supplier gets a plan of payments, of which a large one waits for an appr
   await press('Planı oluştur');
   await press('Ödeme yap');
   await press('Kaydet');
-  await screen.findByText(/onay/);
+  await screen.findByText('₺300.000,00 ödeme onay bekliyor; onaylanınca yapılır.');
   expect(screen.queryByLabelText('Tutar')).toBeNull();
   screen.getByLabelText('Kalan: ₺300.000,00');
+  expect(screen.queryByRole('button', { name: /öde$|Ödeme yap/ })).toBeNull();
+});
+
+test('what waits for an approval is known from here where the service doesn’t tell', async () => {
+  await startSignedIn();
+  const plan = await paymentPlans.get(await planOf('Toros Orman Ürünleri')).fetch();
+  const installments = plan.installments.slice(0, 3).map((one, index) => ({
+    ...one,
+    id: `${index + 1}`,
+    remaining: '100.00',
+    awaitedPayment: undefined,
+  }));
+  const { result } = renderHook(() => useOpenInstallments({ ...plan, installments }));
+  const payment = { cashAccountId: '', transactionDate: todayIso(), amount: '130' };
+  act(() => result.current.noteHeld({ ...payment, installmentId: '2' }));
+  expect(result.current.installments.map(({ open }) => open)).toEqual(['70.00', '0.00', '100.00']);
+  act(() => result.current.noteHeld(payment));
+  expect(result.current.installments.map(({ open }) => open)).toEqual(['0.00', '0.00', '40.00']);
+  expect(result.current.due?.id).toBe('3');
 });
 
 test('the list goes on past its hundredth plan', async () => {

@@ -1,7 +1,7 @@
 import { ADD_CASH_ACCOUNTS, ShortTill } from '@/business/cash-account-field';
 import { takeOrHold } from '@/business/hold';
 import { finance, toOptions, useQuery } from '@/data';
-import { payPaymentPlanRequestSchema } from '@/domain';
+import { type DecimalString, type PayPaymentPlanRequest, payPaymentPlanRequestSchema } from '@/domain';
 import {
   AmountField,
   centsError,
@@ -13,16 +13,20 @@ import {
   useForm,
   useToday,
 } from '@/ui';
-import { type PaymentPlan, type PaymentPlanInstallment, paymentPlans } from './payment-plans-api';
+import { type PaymentPlan, paymentPlans } from './payment-plans-api';
 
 type PlanPaymentSheetProps = {
   planId: string;
   plan: PaymentPlan;
   /** The one that is paid first; without it the plan is paid as a whole. */
-  installment?: PaymentPlanInstallment;
+  installmentId?: string;
+  /** What is due of it. */
+  amount: DecimalString;
   /** The one chosen last, if any. */
   cashAccountId: string;
   onChooseCashAccount: (id: string) => void;
+  /** Gets a payment that somebody has to approve first. */
+  onHeld: (payment: PayPaymentPlanRequest) => void;
   onClose: () => void;
 };
 
@@ -30,12 +34,14 @@ type PlanPaymentSheetProps = {
 export function PlanPaymentSheet({
   planId,
   plan,
-  installment,
+  installmentId,
+  amount,
   cashAccountId,
   onChooseCashAccount,
+  onHeld,
   onClose,
 }: PlanPaymentSheetProps) {
-  const { direction, currency, nextDueAmount, remainingAmount } = plan;
+  const { direction, currency } = plan;
   const cash = useQuery(finance.cash.summary());
   const today = useToday();
   const options = toOptions(
@@ -45,17 +51,21 @@ export function PlanPaymentSheet({
   const paidFrom = offered(cashAccountId, options) || options?.[0]?.value;
 
   const form = useForm({
-    initialValues: { amount: installment?.remaining ?? nextDueAmount ?? remainingAmount },
+    initialValues: { amount },
     schema: payPaymentPlanRequestSchema,
     toRequest: ({ amount }) => ({
       cashAccountId: paidFrom ?? '',
       amount,
       transactionDate: today,
-      installmentId: installment?.id,
+      installmentId,
     }),
     // A till holds no parts of a kuruş.
     validate: ({ amount }) => ({ amount: centsError(amount) }),
-    submit: (request) => takeOrHold(paymentPlans.pay(planId, request)),
+    async submit(request) {
+      const answer = await takeOrHold(paymentPlans.pay(planId, request));
+      if (answer.held) onHeld(request);
+      return answer;
+    },
     success: ({ held }) => held ?? 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -8,12 +8,9 @@ import {
   type PaymentPlanDirection,
 } from '@/domain';
 import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
-import {
-  type PaymentPlan,
-  type PaymentPlanInstallment,
-  paymentPlans,
-} from '@/features/current-accounts/payment-plans-api';
+import { type PaymentPlan, paymentPlans } from '@/features/current-accounts/payment-plans-api';
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
+import { type OpenInstallment, useOpenInstallments } from '@/features/current-accounts/use-open-installments';
 import {
   type Actions,
   ConfirmAction,
@@ -51,7 +48,8 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
   const mayChange = can(Permission.CASH_TRANSACT) && plan.status === 'ACTIVE';
   const close = () => setOpen(undefined);
   // As it stands by now: a colleague may have collected some of it.
-  const installment = plan.installments.find(({ id }) => id === open?.installmentId);
+  const { installments, due, noteHeld } = useOpenInstallments(plan);
+  const installment = installments.find(({ id }) => id === open?.installmentId);
 
   return (
     <RecordScreen
@@ -66,7 +64,8 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
       }
       amount={money(plan.remainingAmount, plan.currency)}
       next={
-        mayChange && {
+        mayChange &&
+        due && {
           label: WORDS[plan.direction].pay,
           onPress: () => setOpen({ sheet: 'payment' }),
         }
@@ -82,7 +81,7 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
     >
       <PlanTotals plan={plan} />
       <SectionTitle>Taksitler</SectionTitle>
-      {plan.installments.map((one) => (
+      {installments.map((one) => (
         <InstallmentCard
           key={one.id}
           installment={one}
@@ -90,7 +89,7 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
           actions={
             mayChange && Number(one.remaining) > 0
               ? [
-                  {
+                  Number(one.open) > 0 && {
                     label: WORDS[plan.direction].payOne,
                     onPress: () => setOpen({ sheet: 'payment', installmentId: one.id }),
                   },
@@ -104,9 +103,11 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
         <PlanPaymentSheet
           planId={id}
           plan={plan}
-          installment={installment}
+          installmentId={installment?.id}
+          amount={(installment ?? due)?.open ?? ''}
           cashAccountId={cashAccountId}
           onChooseCashAccount={setCashAccountId}
+          onHeld={noteHeld}
           onClose={close}
         />
       )}
@@ -152,10 +153,10 @@ function PlanTotals({ plan }: { plan: PaymentPlan }) {
   );
 }
 
-type InstallmentCardProps = { installment: PaymentPlanInstallment; currency: string; actions: Actions };
+type InstallmentCardProps = { installment: OpenInstallment; currency: string; actions: Actions };
 
 function InstallmentCard({ installment, currency, actions }: InstallmentCardProps) {
-  const { sequence, dueDate, amount, paidAmount, remaining, status, payments } = installment;
+  const { sequence, dueDate, amount, paidAmount, remaining, status, awaitedPayment, payments } = installment;
   const name = sequence === 0 ? 'Peşinat' : `${sequence}. taksit`;
   return (
     <RecordCard
@@ -175,6 +176,8 @@ function InstallmentCard({ installment, currency, actions }: InstallmentCardProp
           `ödenen ${money(paidAmount, currency)}`,
           `kalan ${money(remaining, currency)}`,
         ),
+        Number(awaitedPayment) > 0 &&
+          `${money(awaitedPayment, currency)} ödeme onay bekliyor; onaylanınca yapılır.`,
         ...payments.map((payment) => (
           <Muted key={payment.id}>
             <Highlight struck={payment.reversed}>
