@@ -2,15 +2,20 @@ import { inventory, type Unit, useBrands, useCategories, useQuery, useTaxRates, 
 
 /**
  * What the forms of stock records choose from: the warehouses, units, categories, brands and tax rates
- * in use, each absent until it has been read. A `PickerField` that has the whole as its `source` tells
- * when they couldn't be read, and reads them again.
+ * in use, each absent until it has been read. What the stored record has chosen counts as in use. A
+ * `PickerField` that has the whole as its `source` tells when they couldn't be read, and reads them again.
  */
-export function useStockLookups() {
+export function useStockLookups(stored: object = {}) {
   const warehouses = useQuery(inventory.warehouses.list());
   const units = useUnits();
   const categories = useCategories();
   const brands = useBrands();
   const taxRates = useTaxRates();
+  const chosen = Object.values(stored);
+  const inUse = <Item extends { id: string; isActive: boolean }>(items: readonly Item[] | undefined) =>
+    items
+      ?.map((item) => (chosen.includes(item.id) ? { ...item, isActive: true } : item))
+      .filter(({ isActive }) => isActive);
   const missing = [warehouses, units, categories, brands, taxRates].filter(({ data }) => !data);
   return {
     warehouses: inUse(warehouses.data),
@@ -32,6 +37,3 @@ export type StockLookups = ReturnType<typeof useStockLookups>;
 /** What goods are counted in unless somebody says otherwise: pieces, if there is such a unit. */
 export const usualUnitOf = (units: readonly Unit[] = []) =>
   units.find(({ code }) => /^ad(et)?$/i.test(code)) ?? units[0];
-
-const inUse = <Item extends { isActive: boolean }>(items: readonly Item[] | undefined) =>
-  items?.filter(({ isActive }) => isActive);

@@ -42,6 +42,7 @@ export { TypedScans } from './fields/typed-scans';
 export * from './fields/use-period';
 export * from './fields/weekday-field';
 export * from './fields/whole-number-field';
+export { keepChoice } from './form/choices';
 export * from './form/drafts';
 export * from './form/folded-fields';
 export { ConnectionNotice, FormBody, useHoldSave } from './form/form-body';

@@ -1,4 +1,3 @@
-import { keepChoice } from '@/business/keep-choice';
 import { cards, type DepartmentCard, entryOf, toOptions, useCardOptions } from '@/data';
 import { departmentRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
@@ -34,7 +33,7 @@ export function DepartmentSheet({ department, all, onClose }: DepartmentSheetPro
         withoutBranch(department?.id, all, ({ parentId }) => parentId),
         ({ path }) => path,
       ),
-      managerEmployeeId: keepChoice(employees, department?.managerEmployeeId, department?.managerName),
+      managerEmployeeId: employees,
     },
     schema: departmentRequestSchema,
     create: cards.departments.create,

@@ -1,4 +1,3 @@
-import { keepChoice } from '@/business/keep-choice';
 import { useCardOptions } from '@/data';
 import {
   buildDepreciationSchedule,
@@ -67,9 +66,10 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
     query: asset && fixedAssets.get(asset.id),
     initialValues: { ...newAsset, code: nextCode, acquisitionDate: useToday() },
     choices: {
-      branchId: keepChoice(branches, asset?.branchId, asset?.branchName),
-      departmentId: keepChoice(departments, asset?.departmentId, asset?.departmentName),
-      employeeId: keepChoice(employees, asset?.employeeId, asset?.employeeName),
+      category: categories,
+      branchId: branches,
+      departmentId: departments,
+      employeeId: employees,
     },
     schema: fixedAssetRequestSchema,
     toRequest: ({ salvageValue, ...values }) => ({ ...values, salvageValue: salvageValue || '0' }),
@@ -99,8 +99,7 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
         placeholder="Seçin"
         allowClear
         searchable
-        options={keepChoice(categories, form.values.category, form.values.category)}
-        value={form.values.category}
+        {...form.choice('category')}
         onChange={chooseCategory}
       />
       <TextField label="Marka / model" maxLength={150} {...form.field('brandModel')} />

@@ -1,5 +1,4 @@
 import { CurrentAccountField } from '@/business/current-account-field';
-import { keepChoice } from '@/business/keep-choice';
 import { cards, type ProjectDetail, useCardOptions } from '@/data';
 import { PROJECT_STATUS_LABELS, type ProjectStatus, projectRequestSchema } from '@/domain';
 import {
@@ -40,7 +39,7 @@ export function ProjectSheet({ project, onClose }: ProjectSheetProps) {
     record: project,
     query: project && cards.projects.get(project.id),
     initialValues: { ...newProject, code: nextCode },
-    choices: { managerUserId: keepChoice(users, project?.managerUserId, project?.managerName) },
+    choices: { managerUserId: users },
     schema: projectRequestSchema,
     create: cards.projects.create,
     update: (request, { id }) => cards.projects.update(id, request),

@@ -1,4 +1,3 @@
-import { keepChoice } from '@/business/keep-choice';
 import { entryOf, useCardOptions } from '@/data';
 import {
   SALES_REP_COMMISSION_BASIS_LABELS,
@@ -43,7 +42,7 @@ export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
     query: salesRep && entryOf(salesReps.list(true), salesRep.id),
     initialValues: { ...newSalesRep, code: nextCode },
     toValues: ({ commissionRate }) => ({ commissionRate: String(commissionRate) }),
-    choices: { userId: keepChoice(users, salesRep?.userId, salesRep?.userName) },
+    choices: { userId: users },
     schema: salesRepRequestSchema,
     create: salesReps.create,
     update: (request, { id }) => salesReps.update(id, request),

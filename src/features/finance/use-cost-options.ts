@@ -1,5 +1,5 @@
-import { keepChoice } from '@/business/keep-choice';
 import { cards, finance, toOptions, useQuery } from '@/data';
+import { keepChoice } from '@/ui';
 import type { CashEntryKind } from './cash-entry';
 
 const projectLabel = ({ code, name }: { code: string; name: string }) => `${code} · ${name}`;

@@ -1,4 +1,3 @@
-import { keepChoice } from '@/business/keep-choice';
 import { companyUsers, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { employeeBodySchema } from '@/domain';
 import {
@@ -9,6 +8,7 @@ import {
   FieldRow,
   FormSheet,
   joinTexts,
+  keepChoice,
   PickerField,
   TextField,
   useEditForm,

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { z } from 'zod';
 import { ApiRequestError } from '@/data';
 import { setOfflineCacheScope } from '@/data/offline/offline-cache';
@@ -120,6 +120,34 @@ test.each([
   expect(shown()).toEqual(['Tır', '34 A 1']);
   await press('Kaydet');
   expect(create).toHaveBeenLastCalledWith({ name: 'Tır', plate: '34 A 1' });
+});
+
+test('what the record has chosen stays in sight and in the save, also once it is out of use', async () => {
+  const record = {
+    driverUserId: 'u1',
+    driverName: 'Ayşe Kaya',
+    garage: { id: 'g1', name: 'Tuzla' },
+    depotId: 'd1',
+    type: 'Kapalı',
+  };
+  const submit = jest.fn(async () => null);
+  const { result } = renderHook(() =>
+    useEditForm({
+      record,
+      query: { key: 'van', fetch: async () => record },
+      initialValues: { driverUserId: '', garageId: '', depotId: '', type: '' },
+      toValues: ({ garage }) => ({ garageId: garage.id }),
+      choices: { driverUserId: [], garageId: [], depotId: [], type: [] },
+      schema: z.object({ driverUserId: z.string(), garageId: z.string() }),
+      submit,
+    }),
+  );
+  const names = (['driverUserId', 'garageId', 'depotId', 'type'] as const).map(
+    (name) => result.current.choice(name).options?.[0]?.label,
+  );
+  expect(names).toEqual(['Ayşe Kaya', 'Tuzla', 'Kullanımda değil', 'Kapalı']);
+  await act(async () => void (await result.current.save()));
+  expect(submit).toHaveBeenCalledWith({ driverUserId: 'u1', garageId: 'g1' }, expect.anything());
 });
 
 test('a save ends when another company is chosen before it has left', async () => {

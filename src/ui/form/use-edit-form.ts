@@ -11,7 +11,7 @@ import {
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, hasChanges, isRecord, isSame, mergeChanges } from '@/lib';
 import { withoutBlankTexts } from './blank-texts';
-import { offeredValues, shapeOf, withEmptyChoices } from './choices';
+import { shapeOf, withEmptyChoices, withStoredChoices } from './choices';
 import { recordOfDraft } from './drafts';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 import type { VersionConflictState } from './version-conflict';
@@ -87,11 +87,10 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const isCopy = outcome === 'copied';
   const stored = isCopy ? null : base;
 
-  const valuesOf = (row: Row | null): Values =>
-    offeredValues(
-      { ...initialValues, ...(row && { ...alike(initialValues, row), ...toValues?.(row) }) },
-      choices,
-    );
+  const valuesOf = (row: Row | null): Values => ({
+    ...initialValues,
+    ...(row && { ...alike(initialValues, row), ...toValues?.(row) }),
+  });
   const original = valuesOf(base);
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
   const isVersioned = 'version' in shapeOf(schema);
@@ -128,6 +127,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initialValues: original,
+    choices: stored ? withStoredChoices(choices, original, stored) : choices,
     edits,
     record: stored,
     canWait: canWait && !stored,

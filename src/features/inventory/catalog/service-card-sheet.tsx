@@ -89,7 +89,7 @@ export function NewServiceCardSheet({ type, onClose }: NewServiceCardSheetProps)
 type ServiceCardSheetProps = { card: ProductRecord; onClose: () => void };
 
 export function ServiceCardSheet({ card, onClose }: ServiceCardSheetProps) {
-  const lookups = useStockLookups();
+  const lookups = useStockLookups(card);
   const form = useEditForm({
     record: card,
     query: inventory.products.get(card.id),
@@ -102,7 +102,6 @@ export function ServiceCardSheet({ card, onClose }: ServiceCardSheetProps) {
     ...afterSave,
   });
   return (
-    // A unit that is out of use isn't offered, and stays the card's all the same.
     <FormSheet title="Kartı düzenle" form={form} canSave={form.values.name.trim() !== ''} onClose={onClose}>
       <ServiceCardFields form={form} lookups={lookups} stored />
     </FormSheet>

@@ -20,7 +20,7 @@ export default function EditProductScreen() {
 
 function EditProduct({ product }: { product: ProductRecord }) {
   const { id, type, stockOnHand } = product;
-  const lookups = useStockLookups();
+  const lookups = useStockLookups(product);
   const form = useEditForm({
     record: product,
     query: inventory.products.get(id),
