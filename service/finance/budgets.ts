@@ -13,6 +13,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, put, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { accruals, currency, invoicesOf, netAmount, OTHER_LINES, signOf } from './accruals';
+import { countForeign } from './finance-reports';
 
 export type Budget = z.output<typeof budgetUpsertSchema>;
 
@@ -80,6 +81,10 @@ function report({ records, param }: MemberContext) {
   const toDate = (months: readonly number[]) => total(months.slice(0, throughMonth));
   return {
     throughMonth,
+    otherCurrencyCount: countForeign(records, {
+      dateFrom: `${year}-01-01`,
+      dateTo: `${year}-${String(throughMonth).padStart(2, '0')}-31`,
+    }),
     lines: allLines(records)
       .map(({ key, kind, name }) => {
         const planned = lines.find((line) => line.key === key)?.months ?? [];

@@ -84,14 +84,18 @@ function profitLoss({ records, query, can }: MemberContext) {
       const { revenue, profit } = profitOf(records, part);
       return { month, revenue: text(revenue), netProfit: costText(profit) };
     }),
-    otherCurrencyCount: countForeign(records, range) + countForeignAccruals(records, range),
+    otherCurrencyCount: countForeign(records, range),
   };
 }
 
-const countForeign = (records: CompanyRecords, range: DateRangeQuery) =>
+const countForeignInvoices = (records: CompanyRecords, range: DateRangeQuery) =>
   (['SALES', 'PURCHASE'] as const)
     .flatMap((side) => invoicesOf(records, side, range))
     .filter((invoice) => invoice.currency !== currency).length;
+
+/** How much of what was earned and spent stands in other currencies. */
+export const countForeign = (records: CompanyRecords, range: DateRangeQuery) =>
+  countForeignInvoices(records, range) + countForeignAccruals(records, range);
 
 /** The VAT on invoices of one side. What customers withhold of it they pay to the state themselves. */
 function taxOn(records: CompanyRecords, side: TradeSide, range: DateRangeQuery) {
@@ -146,7 +150,7 @@ function vatReport({ records, query }: MemberContext) {
       const { output, input } = vatOf(records, part);
       return { month, outputVat: text(output), inputVat: text(input) };
     }),
-    otherCurrencyCount: countForeign(records, range),
+    otherCurrencyCount: countForeignInvoices(records, range),
   };
 }
 

@@ -1,6 +1,17 @@
 import { budgetVariance, type DecimalString, type IncomeExpenseKind, MONTH_LABELS } from '@/domain';
 import { sum } from '@/lib';
-import { Badge, KeyValue, KeyValues, Muted, money, Panel, percent, RecordCard, SectionTitle } from '@/ui';
+import {
+  Badge,
+  KeyValue,
+  KeyValues,
+  Muted,
+  money,
+  Notice,
+  Panel,
+  percent,
+  RecordCard,
+  SectionTitle,
+} from '@/ui';
 import type { Budget, BudgetReportLine, BudgetReport as Report } from './budgets-api';
 
 const SECTION_TITLES: Record<IncomeExpenseKind, string> = { INCOME: 'Gelirler', EXPENSE: 'Giderler' };
@@ -11,7 +22,8 @@ const amounts = (actual: DecimalString | number, planned: DecimalString | number
 type BudgetReportProps = { budget: Budget; report: Report };
 
 /** What came in and went out so far, beside what was planned. */
-export function BudgetReport({ budget, report: { throughMonth, lines } }: BudgetReportProps) {
+export function BudgetReport({ budget, report }: BudgetReportProps) {
+  const { throughMonth, lines, otherCurrencyCount = 0 } = report;
   const ofKind = (kind: IncomeExpenseKind) => lines.filter((line) => line.kind === kind);
   const total = (kind: IncomeExpenseKind, name: 'actualToDate' | 'budgetToDate') =>
     sum(ofKind(kind).map((line) => Number(line[name])));
@@ -32,6 +44,7 @@ export function BudgetReport({ budget, report: { throughMonth, lines } }: Budget
           value={amounts(budget.totalIncome, budget.totalExpense)}
         />
       </Panel>
+      {otherCurrencyCount > 0 && <Notice>{`${otherCurrencyCount} döviz hareketi toplama katılmadı.`}</Notice>}
       {(['INCOME', 'EXPENSE'] as const).map((kind) => [
         <SectionTitle key={kind}>{SECTION_TITLES[kind]}</SectionTitle>,
         ...ofKind(kind).map((line) => <LineCard key={line.key} line={line} />),

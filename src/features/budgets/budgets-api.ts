@@ -30,6 +30,8 @@ export type BudgetReportLine = BudgetLineDefinition & {
 export type BudgetReport = {
   /** The last month that counts, from 1 to 12; 0 or none before the year has begun. */
   throughMonth?: number | null;
+  /** How much stands in other currencies, which the budget leaves out. */
+  otherCurrencyCount?: number;
   lines: BudgetReportLine[];
 };
 
