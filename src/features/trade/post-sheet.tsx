@@ -149,10 +149,10 @@ const ENTRY = { DEBIT: 'borç', CREDIT: 'alacak' };
 /** What posting does to the stock and to the current account. */
 function effectOf({ kind, grandTotal, currency, addedGoods }: TradeDocument): string {
   const { stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
-  const moved = addedGoods ? `sonradan eklenen ${addedGoods.join(', ')}` : 'Stoklu ürünler';
-  const goods = stockDirection && `${moved} ${GOODS[stockDirection]}`;
-  if (!accountDirection) return `${goods}; cari hesap etkilenmez (irsaliye).`;
+  const goods = stockDirection && GOODS[stockDirection];
+  if (!accountDirection) return `Stoklu ürünler ${goods}; cari hesap etkilenmez (irsaliye).`;
   const entry = `cari hesaba ${money(grandTotal, currency)} ${ENTRY[accountDirection]} yazılacak.`;
-  if (!addedGoods) return `${goods} ve ${entry}`;
-  return `Stok irsaliyeyle işlendi; ${addedGoods.length > 0 ? `${goods} ve ${entry}` : entry}`;
+  if (!addedGoods) return `Stoklu ürünler ${goods} ve ${entry}`;
+  const added = addedGoods.length > 0 ? `sonradan eklenen ${addedGoods.join(', ')} ${goods} ve ` : '';
+  return `Stok irsaliyeyle işlendi; ${added}${entry}`;
 }
