@@ -4,11 +4,8 @@ test.use({ viewport: { width: 360, height: 740 } });
 
 test('what the owner allows a role is there for its holder after a reload', async ({
   app,
-  browser,
-  baseURL,
+  colleague: shop,
 }) => {
-  const shop = await browser.newPage({ baseURL });
-  await shop.goto('/');
   await openCompany(shop, 'magaza@ornek.test');
   await shop.goto('/finance/cash');
   await expect(shop.getByText('Bu ekrana erişim yetkiniz yok')).toBeVisible();

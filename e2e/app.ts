@@ -4,7 +4,7 @@ import { serveApp } from '../service/web-server';
 import { ahead, moveClock } from '../test-clock';
 
 /** Each test has the app and a fresh service to itself, whose faults it may switch on. */
-export const test = base.extend<{ service: Service; app: Page }>({
+export const test = base.extend<{ service: Service; app: Page; colleague: Page }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures from a pattern
   service: async ({}, use) => use(createService({ wishes: process.env.WISHES !== 'no' })),
   baseURL: async ({ service }, use) => {
@@ -12,13 +12,17 @@ export const test = base.extend<{ service: Service; app: Page }>({
     await use(url);
     server.close();
   },
-  app: async ({ page }, use) => {
-    await page.addInitScript(moveClock, ahead);
-    await page.addInitScript(takeTime);
-    await page.goto('/');
-    await use(page);
-  },
+  app: async ({ page }, use) => use(await openApp(page)),
+  /** The app on another phone. */
+  colleague: async ({ browser }, use) => use(await openApp(await browser.newPage())),
 });
+
+async function openApp(page: Page): Promise<Page> {
+  await page.addInitScript(moveClock, ahead);
+  await page.addInitScript(takeTime);
+  await page.goto('/');
+  return page;
+}
 
 /**
  * The flows press faster than people, whose second of two quick taps means what was there at the first. So each

@@ -17,7 +17,7 @@ async function startCount(phone: Page) {
 
 test('two phones count a warehouse, one of them offline and restarted in between, and the stock is right', async ({
   app,
-  browser,
+  colleague: other,
 }) => {
   await openCompany(app, 'depo@ornek.test');
   await app.goto('/inventory/counts');
@@ -26,8 +26,6 @@ test('two phones count a warehouse, one of them offline and restarted in between
   await expect(app).not.toHaveURL(/new$/);
   const page = app.url();
 
-  const other = await browser.newPage();
-  await other.goto(new URL('/', page).href);
   await openCompany(other);
   await other.goto(page);
   await expect(field(other, chair)).toBeVisible();

@@ -28,7 +28,7 @@ test('a new customer pays a part, and the card shows what is left', async ({ app
   await expect(app.getByLabel(/^Bakiye: ₺1.000,00/)).toBeVisible();
 });
 
-test("a change is applied to a colleague's newer version", async ({ app, browser }) => {
+test("a change is applied to a colleague's newer version", async ({ app, colleague }) => {
   const edit = async (page: Page) => {
     await openAccounts(page);
     await press(page, /^Ada Mimarlık/);
@@ -37,8 +37,6 @@ test("a change is applied to a colleague's newer version", async ({ app, browser
   await edit(app);
   await type(app, 'Telefon', '0555 000 00 00');
 
-  const colleague = await browser.newPage();
-  await colleague.goto('/');
   await edit(colleague);
   await type(colleague, 'Ticari Unvan', 'Ada Mimarlık ve Tasarım');
   await press(colleague, 'Kaydet');

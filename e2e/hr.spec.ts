@@ -47,6 +47,8 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   ).toBeVisible();
 
   await app.goto('/hr/payroll');
+  // Until three in the night, the first of a month offers the last one.
+  await type(app, 'Dönem (YYYY-AA)', month);
   await press(app, 'Bordroyu hesapla');
   await expect(app.getByText(/ çalışanları$/)).toBeInViewport();
   await expect(app.getByText('27 gün · Brüt ₺54.000,00 · Net ₺42.620,96')).toBeVisible();

@@ -11,7 +11,8 @@ test('a message reaches the three who were chosen, and a conversation is answere
     await app.getByRole('button', { name }).last().click();
   }
   await press(app, 'Alıcıları hesapla');
-  await expect(app.getByText(/3 alıcı/)).toBeVisible();
+  // With their names; the send button has the figure alone beside it.
+  await expect(app.getByText(/3 alıcı \(/)).toBeVisible();
   await press(app, 'Şablondan doldur: Şablon seçin');
   await press(app, 'Bakiye hatırlatma');
   await press(app, 'e-posta gönderimini başlat');

@@ -1,6 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { chromiumPath } from './chromium';
 
+// The service beside the page, and the flows themselves, count days as the page does.
+process.env.TZ = 'Europe/Istanbul';
 // Every flow begins on this day. TEST_TIME=2028-02-29T10:00+03:00 npx playwright test -c e2e tries another one.
 process.env.TEST_TIME ??= '2027-02-10T10:00+03:00';
 

@@ -7,7 +7,7 @@ test('a report is built from nothing, charted and saved; another one is mailed e
   await app.goto('/reports/builder');
   await press(app, 'Yeni rapor');
   await type(app, 'Rapor adı', 'Ürünlere göre satış');
-  await press(app, 'Geçen yıl');
+  await press(app, 'Son 30 gün');
   await press(app, /^Gruplama ekle/);
   // The sheet stands within the list of the report, and its own list scrolls all the same.
   const option = app.getByRole('dialog').getByRole('button', { name: 'Ürün', exact: true });

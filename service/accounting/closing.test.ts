@@ -26,7 +26,7 @@ async function start() {
   /** Closes the years before one, and tells what they have left in the equity. */
   const closeBefore = async (year: number) => {
     const results: number[] = [];
-    for (const earlier of [year - 2, year - 1]) {
+    for (const earlier of [year - 3, year - 2, year - 1]) {
       const { data } = await call<Closing | null>('POST', 'accounting/close-year', { year: earlier });
       results.push(Number(data?.netProfit ?? 0));
     }
