@@ -1,7 +1,7 @@
 import type { CashAccount, CashTransaction, IncomeExpenseSummary } from '@/data/api/finance/cash';
 import type { TradeDocument } from '@/data/api/finance/trade';
 import type { StockMovementRecord, StockTransferRecord } from '@/data/api/inventory/stock';
-import type { LowStockRow } from '@/data/api/inventory/stock-reports';
+import type { LowStockRow, StockValueRow } from '@/data/api/inventory/stock-reports';
 import type { AccountTransaction } from '@/features/current-accounts/ledger-api';
 import type { EcommerceOrder } from '@/features/ecommerce/ecommerce-api';
 import type { ExpenseVoucher } from '@/features/expense-vouchers/expense-vouchers-api';
@@ -31,7 +31,8 @@ export const wishedMembers: Readonly<Record<string, readonly string[]>> = {
   'expense-vouchers': of<ExpenseVoucher>('undoing'),
   'hr/leaves': of<LeaveRow>('remainingDays'),
   'income-expense/summary': of<IncomeExpenseSummary>('otherCurrencyCount'),
-  'inventory/low-stock': of<LowStockRow>('quantityOnOrder'),
+  'inventory/low-stock': of<LowStockRow>('quantityOnOrder', 'unitCode'),
+  'inventory/stock-value': of<StockValueRow>('unitCode'),
   'payroll/runs': of<PayrollRun>('withoutSalary'),
   'personnel/employees': of<EmployeeTransaction>('isSettled'),
   'production/boms': of<BomLine>('note'),

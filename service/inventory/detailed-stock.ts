@@ -7,7 +7,14 @@ import { get, type MemberContext, requireMember } from '../route';
 import { derived, matching, Page, type Stored } from '../store';
 import { salesTaxOf, withTax } from './price-lists';
 import type { Product } from './products';
-import { averageOf, lowLevelOf, type StockMovement, stockBalances, stockOf, worthOf } from './stock-balances';
+import {
+  averageOf,
+  type StockMovement,
+  shortagesOf,
+  stockBalances,
+  stockOf,
+  worthOf,
+} from './stock-balances';
 
 /** Goods that are kept for somebody don't count as in stock, as in the figures that lead here. */
 const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {
@@ -55,7 +62,7 @@ function rowOf({ records, can }: MemberContext, product: Stored<Product>, wareho
     reserved: String(reserved),
     available: String(available),
     minStock,
-    isLowStock: available < lowLevelOf(product),
+    isLowStock: shortagesOf(records, product, warehouseId).length > 0,
     averageCost: maySeeCost && averageCost > 0 ? averageCost.toFixed(2) : null,
     stockValue: maySeeCost ? sum(balances.map(worthOf)).toFixed(2) : null,
     salePriceGross: price > 0 ? withTax(price.toFixed(2), salesTaxOf(records, product)) : null,

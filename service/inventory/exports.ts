@@ -48,10 +48,11 @@ function productTable({ records, can }: MemberContext): Rows {
 const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Rows>> = {
   PRODUCTS: productTable,
   LOW_STOCK: ({ records }) => [
-    ['Kod', 'Ürün', 'Birim', 'Mevcut', 'Kullanılabilir', 'Siparişte', 'Seviye', 'Eksik', 'Tedarikçi'],
+    ['Kod', 'Ürün', 'Depo', 'Birim', 'Mevcut', 'Kullanılabilir', 'Siparişte', 'Seviye', 'Eksik', 'Tedarikçi'],
     ...lowStockRows(records).map((row) => [
       row.productCode,
       row.productName,
+      row.warehouseName,
       row.unitCode,
       number(row.quantityOnHand),
       number(row.quantityAvailable),

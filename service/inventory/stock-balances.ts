@@ -167,9 +167,33 @@ export function stockOf(records: CompanyRecords, productId: string, part: Part =
 export const lowLevelOf = ({ minStock, reorderLevel }: Pick<Product, 'minStock' | 'reorderLevel'>) =>
   Math.max(Number(minStock ?? 0), Number(reorderLevel ?? 0));
 
-/** Whether the stock is low, and whether none is left to sell; services and what is out of use never are. */
-export function shortageOf(records: CompanyRecords, product: Stored<Product>, warehouseId?: string) {
+/**
+ * Where a product runs short: each variant in each warehouse that has kept it, or the first in the main one where none
+ * has. Vehicles have minimums of their own; services and what is out of use never run short.
+ */
+export function shortagesOf(records: CompanyRecords, product: Stored<Product>, warehouseId?: string) {
+  const { id, type, status, variants } = product;
+  if (type !== 'STOCKED' || status !== 'ACTIVE') return [];
+  const warehouses = records.warehouses
+    .with('isActive', true)
+    .filter(({ warehouseType }) => warehouseType !== 'VEHICLE');
+  const places: Required<Part>[] = stockBalances(records, id);
+  const [variant] = variants;
+  const main = warehouses.find(({ isMain }) => isMain);
+  if (places.length === 0 && variant && main)
+    places.push({ productVariantId: variant.id, warehouseId: main.id });
+  const level = lowLevelOf(product);
+  return places
+    .filter((place) => isIn(place, { warehouseId }) && warehouses.some(({ id }) => id === place.warehouseId))
+    .map((place) => ({ ...place, ...stockOf(records, id, place), level }))
+    .filter(({ available }) => available < level);
+}
+
+/** Whether a product runs short anywhere, and whether none is left to sell. */
+export function shortageOf(records: CompanyRecords, product: Stored<Product>) {
   if (product.type !== 'STOCKED' || product.status !== 'ACTIVE') return { isLow: false, isOut: false };
-  const { available } = stockOf(records, product.id, { warehouseId });
-  return { isLow: available < lowLevelOf(product), isOut: available <= 0 };
+  return {
+    isLow: shortagesOf(records, product).length > 0,
+    isOut: stockOf(records, product.id).available <= 0,
+  };
 }

@@ -12,7 +12,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
 import { quantitiesOnOrder } from '../trade/on-order';
 import { isActive } from './reservations';
-import { lowLevelOf, shortageOf, stockBalances, stockOf, worthOf } from './stock-balances';
+import { shortageOf, shortagesOf, stockBalances, worthOf } from './stock-balances';
 
 /** Average costs are in lira. */
 const currency = 'TRY';
@@ -39,32 +39,28 @@ export const stockRows = (records: CompanyRecords, warehouseId?: string) =>
       })),
     );
 
-/** What runs short: each product by all that there is of it, or by what lies in the one warehouse asked for. */
+/** What runs short, by variant and warehouse. */
 export function lowStockRows(records: CompanyRecords, warehouseId?: string): LowStockRow[] {
   const onOrder = quantitiesOnOrder(records, warehouseId);
   return records.products.all().flatMap((product) => {
     const { id, code, name, baseUnitId } = product;
-    const isKeptThere = !warehouseId || stockBalances(records, id, { warehouseId }).length > 0;
-    if (!isKeptThere || !shortageOf(records, product, warehouseId).isLow) return [];
-    const { onHand, available } = stockOf(records, id, { warehouseId });
-    const level = lowLevelOf(product);
     const supplier = records.productSuppliers.with('productId', id).find(({ isPreferred }) => isPreferred);
-    return [
-      {
-        productId: id,
-        productCode: code,
-        productName: name,
-        unitCode: records.units.get(baseUnitId).code,
-        warehouseName: warehouseId ? records.warehouses.get(warehouseId).name : null,
-        quantityOnHand: String(onHand),
-        quantityAvailable: String(available),
-        quantityOnOrder: onOrder.get(id) ? String(onOrder.get(id)) : null,
-        reorderLevel: String(level),
-        shortageQuantity: String(roundHalfUp(level - available, 6)),
-        supplierName: supplier ? records.currentAccounts.get(supplier.currentAccountId).name : null,
-        supplierLeadTimeDays: supplier?.leadTimeDays ?? null,
-      },
-    ];
+    return shortagesOf(records, product, warehouseId).map((place) => ({
+      productVariantId: place.productVariantId,
+      warehouseId: place.warehouseId,
+      productId: id,
+      productCode: code,
+      productName: name,
+      unitCode: records.units.get(baseUnitId).code,
+      warehouseName: records.warehouses.get(place.warehouseId).name,
+      quantityOnHand: String(place.onHand),
+      quantityAvailable: String(place.available),
+      quantityOnOrder: onOrder.get(id) ? String(onOrder.get(id)) : null,
+      reorderLevel: String(place.level),
+      shortageQuantity: String(roundHalfUp(place.level - place.available, 6)),
+      supplierName: supplier ? records.currentAccounts.get(supplier.currentAccountId).name : null,
+      supplierLeadTimeDays: supplier?.leadTimeDays ?? null,
+    }));
   });
 }
 

@@ -7,8 +7,7 @@ test('what runs short is the same everywhere, and what is on order is named unti
   const ask = await client(createService());
   const lowStock = async (query = '') =>
     (await ask<LowStockRow[]>('GET', `inventory/low-stock?pageSize=200${query}`)).data;
-  const rows = await lowStock();
-  expect(new Set(rows.map(({ productId }) => productId)).size).toBe(rows.length);
+  const count = new Set((await lowStock()).map(({ productId }) => productId)).size;
   const { data: figures } = await ask<InventoryDashboard>('GET', 'inventory/dashboard');
   const { data: home } = await ask<{ inventorySummary: object }>('GET', 'dashboard/summary');
   const { data: products } = await ask<object[]>('GET', 'products?lowStock=true&pageSize=200');
@@ -16,26 +15,31 @@ test('what runs short is the same everywhere, and what is on order is named unti
     'GET',
     'inventory-detailed-stock?stock=OUT_OF_STOCK',
   );
-  expect([figures.lowStockCount, products.length]).toEqual([rows.length, rows.length]);
+  expect([figures.lowStockCount, products.length]).toEqual([count, count]);
   expect(figures.outOfStockCount).toBe(soldOut.pagination.total);
   expect(home.inventorySummary).toMatchObject({
-    lowStockCount: rows.length,
+    lowStockCount: count,
     outOfStockCount: soldOut.pagination.total,
   });
 
-  const hinges = async (query?: string) =>
-    (await lowStock(query)).find(({ productName }) => productName === 'Frenli Menteşe');
-  const { productId, shortageQuantity } = (await hinges()) ?? {};
-  expect(shortageQuantity).toBe('40');
+  const cabinets = async (query?: string) =>
+    (await lowStock(query)).filter(({ productName }) => productName === 'Ofis Dolabı Kilitli');
+  const inMain = { warehouseName: 'Merkez Depo', shortageQuantity: '4' };
+  const inShop = { warehouseName: 'Selçuklu Mağaza Deposu', shortageQuantity: '7' };
+  const [cabinet] = await cabinets();
   const { data: suppliers } = await ask<{ id: string }[]>('GET', 'current-accounts?search=Usta');
   const { data: warehouses } = await ask<{ id: string; isMain: boolean }[]>('GET', 'warehouses');
   await ask('POST', 'purchase-suggestions/orders', {
-    orders: [{ supplierId: suppliers[0]?.id, lines: [{ productId, quantity: '30' }] }],
+    orders: [{ supplierId: suppliers[0]?.id, lines: [{ productId: cabinet?.productId, quantity: '3' }] }],
   });
-  expect(await hinges()).toMatchObject({ shortageQuantity: '40', quantityOnOrder: '30' });
+  const ordered = [
+    { ...inMain, quantityOnOrder: '3' },
+    { ...inShop, quantityOnOrder: '3' },
+  ];
+  expect(await cabinets()).toMatchObject(ordered);
   for (const { id, isMain } of warehouses) {
-    const there = await hinges(`&warehouseId=${id}`);
-    if (there) expect(there.quantityOnOrder).toBe(isMain ? '30' : null);
+    const [there] = await cabinets(`&warehouseId=${id}`);
+    if (there) expect(there.quantityOnOrder).toBe(isMain ? '3' : null);
   }
 
   const { data: orders } = await ask<{ id: string }[]>(
@@ -45,9 +49,12 @@ test('what runs short is the same everywhere, and what is on order is named unti
   const { data: order } = await ask<{ lines: { id: string }[] }>('GET', `trade-documents/${orders[0]?.id}`);
   const { data: delivery } = await ask<{ id: string }>('POST', `trade-documents/${orders[0]?.id}/convert`, {
     targetKind: 'PURCHASE_DELIVERY',
-    lines: [{ sourceLineId: order.lines[0]?.id, quantity: '12' }],
+    lines: [{ sourceLineId: order.lines[0]?.id, quantity: '2' }],
   });
-  expect(await hinges()).toMatchObject({ shortageQuantity: '40', quantityOnOrder: '30' });
+  expect(await cabinets()).toMatchObject(ordered);
   await ask('POST', `trade-documents/${delivery.id}/post`, {});
-  expect(await hinges()).toMatchObject({ shortageQuantity: '28', quantityOnOrder: '18' });
+  expect(await cabinets()).toMatchObject([
+    { ...inMain, shortageQuantity: '2', quantityOnOrder: '1' },
+    { ...inShop, quantityOnOrder: '1' },
+  ]);
 });

@@ -1,7 +1,7 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { startSignedIn } from '@/data/testing';
-import { press } from '@/ui/testing';
+import { actionsOf, press, type } from '@/ui/testing';
 
 /** What the screens are like while the service answers no more than agreed (see `service/wishes.ts`). */
 beforeEach(() => startSignedIn({ wishes: false }));
@@ -36,4 +36,40 @@ test('takes no payment back that a document may need', async () => {
   open(`/finance/cash/${till?.id}?entry=${receipt?.documentNumber}`);
   await screen.findByText(/perakende satış$/);
   expect(screen.queryByRole('button', { name: /diğer işlemler|Ters kayıt/ })).toBeNull();
+});
+
+test('orders what is short of a product in all its warehouses, and only what the user ticks', async () => {
+  open('/finance/purchase-suggestions');
+  await press(/^Tedarikçi/);
+  type('Cari ara', 'Usta Hırdavat');
+  await press(/^Usta Hırdavat/);
+  await screen.findByRole('button', { name: 'Sipariş oluştur (0 ürün)' });
+  expect(screen.queryByText(/Siparişi verilmiş/)).toBeNull();
+  await press(/Ofis Dolabı/, 'checkbox');
+  expect(screen.getByLabelText(/sipariş miktarı$/)).toHaveDisplayValue('11');
+});
+
+test('takes parts for an open repair, and gives none back', async () => {
+  const ticket = await find('service/tickets', ({ status }) => status === 'RECEIVED');
+  const part = { description: 'Dikiş ipi', quantity: '1', unitPrice: '40', taxRate: '20' };
+  await apiClient.post(`service/tickets/${ticket?.id}/parts`, part);
+  open(`/service/${ticket?.id}`);
+  await screen.findByRole('button', { name: 'Parça ekle' });
+  expect(actionsOf(part.description)).toEqual([]);
+});
+
+test.each([
+  [
+    'a part for a closed repair',
+    'service/tickets?status=DELIVERED',
+    '/service',
+    'Kayıt geçmişi',
+    'Parça ekle',
+  ],
+  ['a transfer’s way back', 'stock-transfers', '/inventory/transfers', 'Kaynak depo', 'Transferi geri al'],
+])('doesn’t offer %s', async (_, path, screenOf, text, action) => {
+  const record = await find(path, () => true);
+  open(`${screenOf}/${record?.id}`);
+  await screen.findByText(text);
+  expect(screen.queryByRole('button', { name: action })).toBeNull();
 });

@@ -35,15 +35,15 @@ export default function PurchaseSuggestionsScreen() {
   const [outcome, setOutcome] = useState<string>();
   const read = allOf(inventory.reports.lowStock({ warehouseId: warehouseId ?? undefined, pageSize: 200 }));
   const report = useQuery(read);
+  // A service that doesn't tell what is on order would have the same goods ordered twice.
+  const knowsOrders = !report.data?.some(({ quantityOnOrder }) => quantityOnOrder === undefined);
   const isUsual = ({ supplierName }: LowStockRow) => supplierName === supplier?.name;
   // What the supplier usually delivers comes first, so that it is in sight what will be ordered.
-  const shortages = report.data
-    ?.map(toShortage)
-    .filter(({ missing }) => Number(missing) > 0)
-    .sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
+  const shortages =
+    report.data && byProduct(report.data).sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
   const { ticked, tick, startAnew } = useTickedRows(shortages, {
     keyOf: ({ id }) => id,
-    isTickedFirst: isUsual,
+    isTickedFirst: (row) => knowsOrders && isUsual(row),
     filters: read.key,
     limit: MAX_PRODUCTS,
   });
@@ -91,8 +91,9 @@ export default function PurchaseSuggestionsScreen() {
             />
           )}
           <Explanation>
-            Tedarikçiyi seçince genelde ondan alınan ürünler işaretlenir; seçilenler tek taslak siparişe
-            yazılır. Siparişi verilmiş miktar düşülür.
+            {knowsOrders
+              ? 'Tedarikçiyi seçince genelde ondan alınan ürünler işaretlenir; seçilenler tek taslak siparişe yazılır. Siparişi verilmiş miktar düşülür.'
+              : 'Tedarikçiyi seçince genelde ondan alınan ürünler başa gelir; seçilenler tek taslak siparişe yazılır. Verilmiş siparişler düşülmez.'}
           </Explanation>
           <FieldRow>
             <CurrentAccountField
@@ -161,9 +162,18 @@ export default function PurchaseSuggestionsScreen() {
   );
 }
 
-const toShortage = (row: LowStockRow) => ({
-  ...row,
-  id: row.productId,
-  /** What is still to be ordered. */
-  missing: String(roundHalfUp(Number(row.shortageQuantity) - Number(row.quantityOnOrder), 6)),
-});
+/** What is still to be ordered: an order names products alone, be they missing in several variants or warehouses. */
+function byProduct(rows: readonly LowStockRow[]) {
+  const products = new Map<string, LowStockRow & { id: string; missing: DecimalString }>();
+  for (const row of rows) {
+    const others = Number(products.get(row.productId)?.shortageQuantity ?? 0);
+    const shortage = others + Number(row.shortageQuantity);
+    products.set(row.productId, {
+      ...row,
+      id: row.productId,
+      shortageQuantity: String(roundHalfUp(shortage, 6)),
+      missing: String(roundHalfUp(shortage - Number(row.quantityOnOrder ?? 0), 6)),
+    });
+  }
+  return [...products.values()].filter(({ missing }) => Number(missing) > 0);
+}

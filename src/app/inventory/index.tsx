@@ -129,9 +129,10 @@ const LowStock = ({ rows }: { rows: readonly LowStockRow[] }) => {
     <Rows empty="Yeniden sipariş seviyesinin altında ürün yok.">
       {rows.map((row) => (
         <ListItem
-          key={row.productId}
+          key={row.productVariantId + row.warehouseId}
           title={`${row.productCode} — ${row.productName}`}
           subtitle={joinTexts(
+            row.warehouseName,
             `Mevcut ${qty(row.quantityOnHand)}`,
             `Kullanılabilir ${qty(row.quantityAvailable)}`,
             `Eksik ${qty(row.shortageQuantity, row.unitCode)}`,

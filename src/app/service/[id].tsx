@@ -56,8 +56,11 @@ function TicketPage({ ticket }: TicketPageProps) {
   const steps = transitions.filter((next) => next !== 'CANCELLED');
   // Once the device is back with its customer, the invoice is what is left to do.
   const isToInvoice = isClosed && !ticket.tradeDocument;
-  const mayChangeParts = mayManage && !ticket.partsRefusal;
-  const addPart = mayChangeParts && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
+  // Undefined where the service doesn't tell: it then takes parts for an open ticket, and takes none out again.
+  const { partsRefusal } = ticket;
+  const mayAddParts = mayManage && (partsRefusal === undefined ? !isClosed : !partsRefusal);
+  const mayRemoveParts = mayManage && partsRefusal === null;
+  const addPart = mayAddParts && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
 
   return (
     <RecordScreen
@@ -98,9 +101,9 @@ function TicketPage({ ticket }: TicketPageProps) {
       {steps.length > 0 && <StatusPanel ticketId={id} steps={steps} />}
       <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
       {parts.map((part) => (
-        <PartCard key={part.id} part={part} onRemove={mayChangeParts && (() => setRemoving(part))} />
+        <PartCard key={part.id} part={part} onRemove={mayRemoveParts && (() => setRemoving(part))} />
       ))}
-      {mayManage && ticket.tradeDocument && ticket.partsRefusal && <Muted>{ticket.partsRefusal}</Muted>}
+      {mayManage && ticket.tradeDocument && partsRefusal && <Muted>{partsRefusal}</Muted>}
       <Panel>
         <KeyValue sum label="İşçilik" value={money(ticket.laborAmount)} />
       </Panel>

@@ -110,7 +110,7 @@ test('what runs short is ordered from its usual supplier, and in no quantity tha
     currentAccountName: 'Usta Hırdavat',
     lines: [
       { description: 'Çekmece Rayı 45 cm', quantity: '120.5', unitPrice: '96.00' },
-      { description: 'Meşe Sandalye', quantity: '17' },
+      { description: 'Meşe Sandalye', quantity: '19' },
     ],
   });
 });

@@ -78,7 +78,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
               title="Ters kayıt"
               effect={joinSentences(
                 `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
-                referenceType && WHOLE[referenceType],
+                movement.undoing && referenceType && WHOLE[referenceType],
                 'Gerekçe denetim kaydına yazılır.',
               )}
               undoing={movement.undoing}

@@ -15,7 +15,9 @@ export default function LowStockScreen() {
   const report = usePaginatedQuery(
     inventory.reports.lowStock({ warehouseId: warehouseId ?? undefined, pageSize: 50 }),
   );
-  const rows = report.items.filter((row) => isFound(row, search));
+  const rows = report.items
+    .filter((row) => isFound(row, search))
+    .map((row) => ({ ...row, id: row.productVariantId + row.warehouseId }));
   const mayShare = can(Permission.PRODUCT_EXPORT);
   const mayOrder = can(Permission.PURCHASE_VIEW);
 

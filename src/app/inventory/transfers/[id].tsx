@@ -21,8 +21,9 @@ function TransferDetail({ transfer }: { transfer: StockTransferRecord }) {
   const nameOf = useWarehouseName();
   const [isReversing, setReversing] = useState(false);
   const open = (movementId: string) => () => router.push(`/inventory/movements/${movementId}`);
-  /** Its reversal takes the other one back as well. */
-  const reversible = status === 'COMPLETED' && can(Permission.STOCK_REVERSE) ? sourceMovementId : null;
+  /** Its reversal takes the other one back as well, where the service says what that comes to. */
+  const reversible =
+    status === 'COMPLETED' && transfer.undoing && can(Permission.STOCK_REVERSE) ? sourceMovementId : null;
   return (
     <RecordScreen
       title={transferNumber}

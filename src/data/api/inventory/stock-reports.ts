@@ -24,17 +24,21 @@ export type InventoryDashboard = {
   recentTransfers: Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate' | 'status'>[];
 };
 
-/** What runs short of a product: of all its stock, or of that in the one warehouse asked for. */
-export type LowStockRow = {
+/** One variant in one warehouse, as both reports list it. */
+type StockReportRow = {
+  productVariantId: string;
+  warehouseId: string;
   productId: string;
   productCode: string;
   productName: string;
-  unitCode: string;
-  /** Only where a warehouse was asked for. */
-  warehouseName: string | null;
+  unitCode?: string;
+  warehouseName: string;
   quantityOnHand: DecimalString;
+};
+
+export type LowStockRow = StockReportRow & {
   quantityAvailable: DecimalString;
-  /** What suppliers are still to bring, by orders in draft too; none when there is no order. */
+  /** What suppliers are still to bring of the product, by orders in draft too; null when there is no order. */
   quantityOnOrder?: DecimalString | null;
   reorderLevel: DecimalString;
   /** What is available less than the level, be it on order or not. */
@@ -43,16 +47,7 @@ export type LowStockRow = {
   supplierLeadTimeDays: number | null;
 };
 
-/** What one variant in one warehouse is worth. */
-export type StockValueRow = {
-  productVariantId: string;
-  warehouseId: string;
-  productId: string;
-  productCode: string;
-  productName: string;
-  unitCode: string;
-  warehouseName: string;
-  quantityOnHand: DecimalString;
+export type StockValueRow = StockReportRow & {
   averageCost: DecimalString;
   totalValue: DecimalString;
   currency: string;
