@@ -37,8 +37,9 @@ function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
   );
 }
 
-function LinkPanel({ file: { id, type } }: { file: TradeFile }) {
+function LinkPanel({ file: { id, type, documents } }: { file: TradeFile }) {
   const files = useQuery(tradeFiles.list(type)).data ?? [];
+  const linked = documents.map((invoice) => invoice.id);
   const initialValues: { invoice: ChosenInvoice | null } = { invoice: null };
   const form = useForm({
     initialValues,
@@ -52,7 +53,7 @@ function LinkPanel({ file: { id, type } }: { file: TradeFile }) {
       <InvoiceField
         label="Fatura"
         type={type}
-        used={files.flatMap(({ documentIds = [] }) => documentIds)}
+        used={files.flatMap(({ documentIds = [] }) => documentIds).concat(linked)}
         {...form.field('invoice')}
         error={form.errorOf('documentId')}
       />
