@@ -40,11 +40,12 @@ test('three scanned products with a campaign are paid by card and cash, and coun
   await app.goto('/retail');
   await press(app, 'Barkod tara');
   await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
-  const hinges = Array.from({ length: 8 }, () => codeOf(hinge));
+  const hinges = Array.from({ length: 7 }, () => codeOf(hinge));
   await scan(app, [codeOf(shelf), ...hinges, codeOf(chair)]);
   // What was scanned still comes in while the customer already pays.
   const dialog = app.getByRole('dialog');
   await dialog.getByRole('button', { name: /^Ödeme al/ }).click();
+  await scan(app, [codeOf(hinge)]);
   // ₺10.780,00 less a tenth, eight at ₺68,20 and one at ₺16.390,00.
   await expect(app.getByText('Ödeme · ₺26.637,60')).toBeVisible();
   // One more is taken along, while the cashier types.

@@ -86,21 +86,27 @@ test('a scanned service is no choice where stock is asked for', async () => {
   expect(picks).toEqual([]);
 });
 
-test('scans are added one after the other, as is the only product that fits, once', async () => {
+test('whole codes are added one after the other, and Enter takes nothing else', async () => {
   await open(true);
   const field = () => screen.getByLabelText('Ürün ara');
   const enter = (text: string) => {
     type('Ürün ara', text);
     fireEvent(field(), 'submitEditing');
   };
-  for (const code of ['URN000004', 'YOK-12345', 'URN000004', 'URN000020', 'URN000005']) enter(code);
+  const pass = (ms: number) => act(() => new Promise((resolve) => setTimeout(resolve, ms)));
+  for (const code of ['URN000004', 'YOK-12345', 'URN000004', 'URN000020']) enter(code);
+  // The phone stalls while the scanner types.
+  type('Ürün ara', 'U');
+  await pass(250);
+  for (const text of ['URN0', 'URN00', 'URN000', 'URN0000', 'URN00000']) type('Ürün ara', text);
+  enter('URN000005');
   await screen.findByText(/Eklenmeyenler: YOK-12345, /);
   await screen.findByText(/Berjer.* eklendi\.$/);
   // An Enter that comes sooner is the scanner's second end key.
-  await act(() => new Promise((resolve) => setTimeout(resolve, 150)));
+  await pass(150);
   enter('kitap');
-  fireEvent(field(), 'submitEditing');
-  await screen.findByText(/Kitaplık.* eklendi\.$/);
-  expect(field()).toHaveProp('value', '');
-  expect(picks).toEqual(['URN000004', 'URN000004', 'URN000005', 'URN000007']);
+  await screen.findByText('URN000007 — Kitaplık 5 Raflı');
+  await pass(150);
+  expect(field()).toHaveProp('value', 'kitap');
+  expect(picks).toEqual(['URN000004', 'URN000004', 'URN000005']);
 });

@@ -6,7 +6,6 @@ import { ScanQuestionSheet } from '@/devices/barcode-scanner-sheet';
 import { ScanArea } from '@/devices/scan-area';
 import { useScannerDevices } from '@/devices/scanner-store';
 import { type DecimalString, hasScanner } from '@/domain';
-import { isCode } from '@/lib';
 import {
   BottomSheet,
   IconButton,
@@ -23,8 +22,7 @@ import { defaultVariantOf } from './barcode-resolution';
 import { MissedScans, MissedScansSheet } from './missed-scans';
 import { sumIn } from './use-available';
 import { type ProductPick, useBarcodeLookup, useProductScans, warnOfPassive } from './use-barcode-lookup';
-import { useOnlyMatch } from './use-only-match';
-import { findProducts, useProductSearch } from './use-product-search';
+import { useProductSearch } from './use-product-search';
 
 export type ProductPickerProps = {
   visible: boolean;
@@ -68,7 +66,7 @@ export function ProductPicker({
   const [added, setAdded] = useState<string | null>(null);
 
   /** The row that the user last chose, until it has led to a pick or the picker closes. */
-  const chosen = useRef<{ id: string; staysOpen: boolean }>(undefined);
+  const chosen = useRef<string>(undefined);
   const forget = useEffectEvent(() => {
     chosen.current = undefined;
     setProduct(null);
@@ -88,16 +86,14 @@ export function ProductPicker({
     else onClose();
   };
   const pickVariant = (of: ProductRecord, variantId: string | undefined) => {
-    if (chosen.current?.id === of.id && variantId) {
-      pick({ product: of, variantId }, chosen.current.staysOpen);
-    }
+    if (chosen.current === of.id && variantId) pick({ product: of, variantId });
   };
-  const choose = async (id: string, staysOpen = false) => {
-    chosen.current = { id, staysOpen };
+  const choose = async (id: string) => {
+    chosen.current = id;
     const loaded = await action.run(id, () => inventory.products.get(id).fetch(), {
       fallback: 'Ürün açılamadı.',
     });
-    if (!loaded || chosen.current?.id !== id) return;
+    if (!loaded || chosen.current !== id) return;
     if (loaded.hasVariants && loaded.variants.length > 1) setProduct(loaded);
     else pickVariant(loaded, defaultVariantOf(loaded)?.id);
   };
@@ -123,17 +119,6 @@ export function ProductPicker({
   const takeScan = (code: string) => {
     if (many || !scans.busy) scans.scan(code);
   };
-  const takeOnlyMatch = useOnlyMatch(
-    async (text) => (await findProducts(text, stockedOnly).fetch()).items,
-    ({ id }) => choose(id, many),
-  );
-  /** Takes a code, or the only product that fits. Answers whether the text is done with. */
-  const enter = (text: string): boolean => {
-    const isScan = isCode(text);
-    if (isScan) takeScan(text);
-    else if (text) void takeOnlyMatch(text);
-    return isScan;
-  };
   const close = () => {
     scans.forgetMissed();
     onClose();
@@ -152,7 +137,6 @@ export function ProductPicker({
             placeholder="Ad, kod veya barkod ara"
             value={search}
             onSearch={setSearch}
-            onEnter={enter}
             // What a scanner types would be lost elsewhere, and its end key press a button.
             autoFocus={hasScanner(active)}
             action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}

@@ -4,7 +4,7 @@ import { describeError, firstMatches, inventory, isNamed, type ProductSummary } 
 type Found = { products: ProductSummary[]; loading: boolean; error: string | null };
 
 /** The first products that fit. */
-export function findProducts(search: string, stockedOnly: boolean) {
+function findProducts(search: string, stockedOnly: boolean) {
   const list = inventory.products.list({
     search: search || undefined,
     pageSize: 30,

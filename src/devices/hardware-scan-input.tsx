@@ -1,5 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { isTyping, keepFocusInField, Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
+import {
+  hearStrayKeys,
+  isTyping,
+  keepFocusInField,
+  Pressable,
+  StyleSheet,
+  Text,
+  TextInput,
+  View,
+} from '@/design-system';
 import type { ScannerDevice } from '@/domain';
 import { fontSize, kitStyles, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { useCodeInput } from './use-code-input';
@@ -36,7 +45,7 @@ export function HardwareScanInput({
   const refocus = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [focused, setFocused] = useState(false);
   const [typesByHand, setTypesByHand] = useState(false);
-  const { input, endByTab, drop } = useCodeInput({ device, onScan, onRaw, typesByHand });
+  const { input, endByTab, takeKey, drop } = useCodeInput({ device, onScan, onRaw, typesByHand });
   const keyboardHidden = unseen || (device.hideKeyboard && !typesByHand);
 
   const focus = () => input.ref.current?.focus();
@@ -59,6 +68,9 @@ export function HardwareScanInput({
   }, [disabled]);
 
   useEffect(() => (unseen ? keepFocusInField() : undefined), [unseen]);
+
+  const hearKey = useEffectEvent(takeKey);
+  useEffect(() => (disabled ? undefined : hearStrayKeys((key) => hearKey(key))), [disabled]);
 
   const leave = () => {
     setFocused(false);

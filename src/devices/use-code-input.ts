@@ -28,19 +28,23 @@ export function useCodeInput({ device, onScan, onRaw, typesByHand }: CodeInputOp
   const { terminator, idleMs } = device;
   const ref = useRef<ComponentRef<typeof TextInput>>(null);
   const endedAt = useRef(0);
+  /** Whether the last key has reached no field, so that the focus tells nothing of the scan. */
+  const isStray = useRef(false);
   const [reader] = useState(createScanReader);
   const [text, setText] = useState('');
 
+  const isSecondEndKey = () => Date.now() - endedAt.current < SECOND_END_KEY_MS;
   const take = (raw: string) => {
     setText(reader.pending);
-    const isSecondEndKey = !raw.trim() && Date.now() - endedAt.current < SECOND_END_KEY_MS;
+    const isNoScan = !raw.trim() && isSecondEndKey();
     endedAt.current = Date.now();
-    if (isSecondEndKey) return;
+    if (isNoScan) return;
     onRaw?.(raw);
     const code = codeIn(raw, device);
     if (code) onScan(code);
   };
-  const read = (typed: string) => {
+  const read = (typed: string, stray = false) => {
+    isStray.current = stray;
     const scans = reader.read(typed, terminator);
     setText(reader.pending);
     for (const scan of scans) take(scan);
@@ -64,9 +68,17 @@ export function useCodeInput({ device, onScan, onRaw, typesByHand }: CodeInputOp
      * another end key. Tells whether a scan has ended so.
      */
     endByTab(scannerOnly: boolean) {
-      const isScan = reader.pending !== '' && (terminator === 'tab' || scannerOnly);
+      const isScan = reader.pending !== '' && !isStray.current && (terminator === 'tab' || scannerOnly);
       if (isScan) end();
       return isScan;
+    },
+    /** For a key that has reached no field. Answers whether it belongs to a scan. */
+    takeKey(key: string) {
+      const isEndKey = key === 'Enter' || (key === 'Tab' && terminator === 'tab');
+      if (isEndKey && (reader.pending || isSecondEndKey())) end();
+      else if (key.length === 1 && (reader.pending || key !== ' ')) read(reader.pending + key, true);
+      else return false;
+      return true;
     },
     drop() {
       reader.end();
@@ -77,7 +89,7 @@ export function useCodeInput({ device, onScan, onRaw, typesByHand }: CodeInputOp
       autoCorrect: false,
       // The focus stays for the next code.
       blurOnSubmit: false,
-      onChangeText: read,
+      onChangeText: (typed: string) => read(typed),
       onSubmitEditing: end,
       returnKeyType: 'search',
       spellCheck: false,

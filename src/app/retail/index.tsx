@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useRef, useState } from 'react';
 import { MissedScans } from '@/business/missed-scans';
-import { useOnlyMatch } from '@/business/use-only-match';
 import { isRefusal, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
@@ -21,7 +20,7 @@ import {
   settle,
 } from '@/features/retail/cart';
 import { CartRow } from '@/features/retail/cart-row';
-import { FoundProducts, findScanned, SHORTEST_SEARCH } from '@/features/retail/find-products';
+import { FoundProducts, findScanned } from '@/features/retail/find-products';
 import { PaymentSheet } from '@/features/retail/payment-sheet';
 import {
   type RetailProduct,
@@ -32,7 +31,6 @@ import {
 import { useCarts } from '@/features/retail/use-carts';
 import { useDiscounts } from '@/features/retail/use-discounts';
 import { usePriceCheck } from '@/features/retail/use-price-check';
-import { isCode } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -119,15 +117,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     return { tone: 'success', text: `${name} eklendi.` };
   };
   const scans = useScans({ find: findScanned, take: takeScanned });
-  const takeOnlyMatch = useOnlyMatch((text) => retail.find(text).fetch(), pick);
-  /** Takes a code, or the only product that fits, and leaves room for the next one. */
-  const enter = () => {
-    const text = search.trim();
-    if (isCode(text)) {
-      setSearch('');
-      scans.scan(text);
-    } else if (text.length >= SHORTEST_SEARCH) void takeOnlyMatch(text);
-  };
   const find = (text: string) => {
     setSearch(text);
     // What is found stands above the cart.
@@ -195,7 +184,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
                 maxLength={100}
                 value={search}
                 onChange={find}
-                onSubmitEditing={enter}
                 style={kitStyles.flex}
               />
               <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setScanning(true)} />

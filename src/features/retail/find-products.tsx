@@ -16,7 +16,7 @@ export async function findScanned(code: string): Promise<RetailProduct> {
   throw new ScanRefusal({ tone: 'warning', text: `“${nameOfCode(code)}” bulunamadı.` });
 }
 
-export const SHORTEST_SEARCH = 2;
+const SHORTEST_SEARCH = 2;
 
 type FoundProductsProps = { search: string; onPick: (product: RetailProduct) => void };
 

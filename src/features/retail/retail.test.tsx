@@ -244,11 +244,9 @@ test('without its settings the till takes cash, and says what is missing', async
   type('Ürün ara', variants[0]?.barcodes[0]?.barcode ?? '');
   await screen.findByText(/^Berjer Göreme · ₺/);
   type('Ürün ara', '');
-  // Enter takes the only product that fits, and none of several.
-  scanIntoSearch('Ihlara');
-  await screen.findByText(/^Bar Taburesi Ihlara · 75 cm \/ Siyah · ₺/);
-  type('Ürün ara', '');
+  // Enter only closes the keyboard, and the press on the row counts once.
   scanIntoSearch('Berjer Göreme');
+  await press(/^Berjer Göreme.* · ₺/);
   await press('Ödeme al · ₺16.390,00');
   expect(screen.queryByLabelText('Kart')).toBeNull();
   off();

@@ -1,5 +1,6 @@
 import { type ComponentRef, useContext, useEffect, useRef } from 'react';
 import {
+  Keyboard,
   Pressable,
   type StyleProp,
   Text,
@@ -35,7 +36,18 @@ export function SearchField({
   useEffect(() => {
     if (autoFocus && keyboardReady) field.current?.focus();
   }, [autoFocus, keyboardReady]);
-  const typed = useTypedScans({ value, onChangeText: onChange, ...input });
+  const typed = useTypedScans(
+    {
+      value,
+      onChangeText: onChange,
+      ...input,
+      onSubmitEditing(event) {
+        input.onSubmitEditing?.(event);
+        Keyboard.dismiss();
+      },
+    },
+    true,
+  );
   return (
     <View style={[kitStyles.searchBox, style]}>
       <TextInput

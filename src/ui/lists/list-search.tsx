@@ -11,8 +11,6 @@ export type ListSearchProps = {
   value: string;
   /** Receives the trimmed text after each pause in typing. */
   onSearch: (text: string) => void;
-  /** Acts on what Enter ends, and answers whether the text is done with. */
-  onEnter?: (text: string) => boolean;
   autoFocus?: boolean;
   /** Stands beside the field, such as a button that scans. */
   action?: ReactNode;
@@ -21,15 +19,7 @@ export type ListSearchProps = {
 const PAUSE_MS = 350;
 
 /** The search of a list: one request for each pause in typing. */
-export function ListSearch({
-  label,
-  placeholder,
-  value,
-  onSearch,
-  onEnter,
-  autoFocus,
-  action,
-}: ListSearchProps) {
+export function ListSearch({ label, placeholder, value, onSearch, autoFocus, action }: ListSearchProps) {
   const [field, setField] = useState({ value, text: value });
   if (field.value !== value) setField({ value, text: value });
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -55,10 +45,7 @@ export function ListSearch({
         value={field.text}
         onChange={type}
         autoFocus={autoFocus}
-        onSubmitEditing={() => {
-          if (onEnter?.(field.text.trim())) type('');
-          else search(field.text);
-        }}
+        onSubmitEditing={() => search(field.text)}
         style={kitStyles.flex}
       />
       {action}
