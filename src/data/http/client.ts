@@ -71,6 +71,8 @@ export type RequestOptions = {
   skipTenantHeaders?: boolean;
   /** Sends the call for this company instead of the selected one. */
   tenant?: TenantContext;
+  /** The number of the sign-in in whose name it goes out, if it was begun before the call. */
+  session?: number;
   /** Fails when the service can't be reached, where a read could give an answer kept on the device. */
   fresh?: boolean;
   /** The answer holds secrets or a signed address: no copy of it may lie on the device. */
@@ -126,6 +128,7 @@ type Call = {
   options: RequestOptions;
   tenant: TenantContext;
   session: number;
+  owner?: string | null;
   /** The last attempt that the service may have carried out without an answer. */
   lost?: ApiRequestError | TransportError;
 };
@@ -340,7 +343,7 @@ export class ApiClient {
   }
 
   private async runKeyed(path: string, call: Call, checkDecision: () => Promise<void>): Promise<unknown> {
-    const { url, body, options, tenant } = call;
+    const { url, body, options, tenant, owner } = call;
     const { identity = body, idempotent, key: ownKey, keyField, headers } = options;
     const createKey = () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob');
     const bodyWith = (key: string) => (keyField ? { ...Object(body), [keyField.name]: key } : body);
@@ -355,12 +358,13 @@ export class ApiClient {
       await this.noteRepeatable(path, call);
       return run(createKey());
     }
-    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, {
+    return runUnderKey([owner, tenant, url, identity], createKey, run, {
       before: checkDecision,
       // What belongs to no company is about the user's own account.
       mayHoldPassword: options.skipTenantHeaders,
       describe: (key) => ({
         key,
+        owner,
         method: 'POST',
         path,
         body: bodyWith(key),
@@ -371,10 +375,11 @@ export class ApiClient {
 
   /** Tells of a write that may be done twice, but for those about the user's own account, such as a password. */
   private async noteRepeatable(path: string, call: Call): Promise<void> {
-    const { method, body, options } = call;
+    const { method, body, options, owner } = call;
     if (!isWrite(call) || method === 'GET' || method === 'DELETE' || options.skipTenantHeaders) return;
     const { changes = [] } = options;
-    await noteWrite({ key: createIdempotencyKey('mob'), method, path, body, changes, mayUndo: true });
+    const key = createIdempotencyKey('mob');
+    await noteWrite({ key, owner, method, path, body, changes, mayUndo: true });
   }
 
   private async run(call: Call): Promise<unknown> {
@@ -409,10 +414,11 @@ export class ApiClient {
   }
 
   private async begin(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Call> {
-    const session = this.session();
+    const { session = this.session() } = options;
+    const owner = this.config.currentUser?.();
     const tenant = options.tenant ?? (await this.config.getTenantContext?.()) ?? {};
     if (this.config.isOnline && !(await this.config.isOnline())) throw new NetworkOfflineError();
-    return { method, url: this.buildUrl(path, options.query), body, options, tenant, session };
+    return { method, url: this.buildUrl(path, options.query), body, options, tenant, session, owner };
   }
 
   private session = () => this.config.currentSession?.() ?? 0;

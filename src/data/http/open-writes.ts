@@ -25,9 +25,9 @@ async function load(): Promise<void> {
   }
 }
 
-function store(): void {
+async function store(): Promise<void> {
   const kept = [...open].filter(([, { inMemory }]) => !inMemory);
-  deviceStore.set({ [storageKey]: JSON.stringify(kept) }).catch(() => {});
+  await deviceStore.set({ [storageKey]: JSON.stringify(kept) }).catch(() => {});
 }
 
 /** Forgets no write until the returned function is called, for a form that will send its own again. */
@@ -44,6 +44,8 @@ export type WriteKeys = Readonly<Record<string, string>>;
 /** A write as it can be sent again. */
 export type SentWrite = {
   key: string;
+  /** Whose it is, as the offline cache names them. */
+  owner?: string | null;
   method: 'POST' | 'PUT' | 'PATCH';
   path: string;
   body: unknown;
@@ -72,6 +74,14 @@ export async function recallKeys(keys: WriteKeys): Promise<void> {
   loading ??= load();
   await loading;
   for (const [id, key] of Object.entries(keys)) open.set(id, { key, triedAt: Date.now() });
+}
+
+/** Ends the key of a write that has been delivered by another than who began it: the next one like it is a new one. */
+export async function endKey(key: string): Promise<void> {
+  loading ??= load();
+  await loading;
+  for (const [id, write] of open) if (write.key === key) open.delete(id);
+  await store();
 }
 
 function forgetOld(): void {
@@ -122,7 +132,8 @@ export async function runUnderKey<T>(
       return answer;
     } catch (error) {
       if (isRefusal(error)) open.delete(id);
-      else open.set(id, { key, triedAt: Date.now(), inMemory });
+      // Unless it has been delivered meanwhile.
+      else if (open.has(id)) open.set(id, { key, triedAt: Date.now(), inMemory });
       throw error;
     } finally {
       store();

@@ -2,7 +2,7 @@ import { createCurrentAccountGroupRequestSchema, createCurrentAccountRequestSche
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
 import { saveStoredTenant } from '../session/tenant-selection';
-import { pauseResponses, runTimers, setConnected, startSignedIn, useFakeTime } from '../testing';
+import { pauseResponses, runTimers, setConnected, signIn, startSignedIn, useFakeTime } from '../testing';
 import { deviceStore } from './device-store';
 import {
   flushOutbox,
@@ -70,7 +70,7 @@ test('a write is sent, kept or refused', async () => {
   await send('Yeni D');
   await expect(send('D')).rejects.toMatchObject({ fieldErrors: [{ field: 'name' }] });
   expect(waiting()).toEqual(['Yeni B', 'Yeni C', 'Yeni Ç', 'Yeni D'].map((label) => [label, 'pending']));
-  expect(getLastQueued()).toEqual({ label: 'Yeni D', at: expect.any(Number) });
+  expect(getLastQueued()).toMatchObject({ label: 'Yeni D' });
 
   setConnected(true);
   expect(await flushOutbox()).toEqual({ sent: 4, failed: 0, remaining: 0 });
@@ -233,6 +233,27 @@ describe('a write belongs to the company in which it was made', () => {
   });
 });
 
+test('a write never leaves in the name of whoever signs in after the press', async () => {
+  const { scope, service } = await startSignedIn();
+  const set = deviceStore.set;
+  let signsIn = true;
+  jest.spyOn(deviceStore, 'set').mockImplementation(async (entries) => {
+    await set(entries);
+    // While the device takes the write.
+    if (!signsIn || !(`kl-outbox:${scope}` in entries)) return;
+    signsIn = false;
+    await setOutboxScope(null);
+    await signIn('muhasebe@ornek.test');
+  });
+  expect(await sendOrQueue(account('Yeni benim'))).toMatchObject({ queued: true });
+  expect(getLastQueued()?.label).not.toBe('Yeni benim');
+  expect(service.requests.filter(({ path }) => path === 'current-accounts')).toEqual([]);
+  await signIn('sahip@ornek.test');
+  await setOutboxScope(scope);
+  await flushOutbox();
+  expect(await booked()).toEqual(['Yeni benim']);
+});
+
 test('a full device gives up its copies of answers, and otherwise says that it kept nothing', async () => {
   await startSignedIn();
   await apiClient.get('users/me');
@@ -315,13 +336,17 @@ describe('when the app starts again', () => {
 
       global.fetch = send;
       const next = startApp();
+      next.setOnline(false);
       await next.setOutboxScope(scope);
+      // Whoever doesn't know of it yet and enters it again means the same.
+      if (end === 'after') await next.sendOrQueue(account('Yeni'));
+      next.setOnline(true);
       await next.flushOutbox();
-      expect(next.getRecoveredWrites()).toMatchObject([{ label: 'Yeni' }]);
+      expect(next.getRecoveredWrites()).toHaveLength(end === 'after' ? 0 : 1);
       expect(await booked()).toEqual(['Yeni']);
-      // Whoever doesn't know of it and enters it again means the same.
+      // The next one like it is another one.
       await next.sendOrQueue(account('Yeni'));
-      expect(await booked()).toEqual(['Yeni']);
+      expect(await booked()).toEqual(['Yeni', 'Yeni']);
     },
   );
 
@@ -332,6 +357,7 @@ describe('when the app starts again', () => {
     const hold = (name: string, mayUndo = false) =>
       app.holdForForm(`Yeni cari ${name}`, {
         key: name,
+        owner: scope,
         method: 'POST',
         mayUndo,
         path: 'current-accounts',

@@ -23,9 +23,10 @@ import {
   isServerError,
   isUnreachableError,
 } from '../http/errors';
-import { runUnderKey, type SentWrite } from '../http/open-writes';
+import { endKey, runUnderKey, type SentWrite } from '../http/open-writes';
 import type { QueryFamily } from '../queries/families';
 import { holdReaders } from '../queries/query-cache';
+import { currentSession } from '../session/session';
 import { getConnectivity, onResume } from './connectivity';
 import { atNextStart, type OutboxOperation, scopesOnDevice, WaitingWrites } from './waiting-writes';
 
@@ -49,7 +50,7 @@ export type OutboxRequest = {
 
 export type SendOrQueueResult<T> = { queued: false; data: T } | { queued: true; id: string };
 export type FlushResult = { sent: number; failed: number; remaining: number };
-export type LastQueued = { label: string; at: number };
+export type LastQueued = { label: string; companyId: string; at: number };
 
 const random = () => Math.random().toString(36).slice(2, 10).padEnd(8, '0');
 
@@ -137,7 +138,7 @@ export async function setOutboxScope(
 function send<T>(
   queue: WaitingWrites | null,
   { id, method, path, body, changes }: OutboxOperation,
-  asked: Pick<RequestOptions, 'maxRetries' | 'about'>,
+  asked: Pick<RequestOptions, 'maxRetries' | 'about' | 'session'>,
 ): Promise<T> {
   const options: RequestOptions = {
     ...asked,
@@ -164,10 +165,11 @@ function check({ schema, body }: OutboxRequest): void {
  */
 export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
   const queue = current;
+  const session = currentSession();
   const { method = 'POST', path, body } = request;
   return runUnderKey([queue?.scope, method, path, body], newId, (id) => {
     check(request);
-    return deliver<T>(queue, newWrite(queue, id, request), request.about);
+    return deliver<T>(queue, newWrite(queue, id, request), { about: request.about, session });
   });
 }
 
@@ -189,7 +191,7 @@ function newWrite(
  * Gives what ends that, with the form's answer or without one: then the write waits here like any other.
  */
 export async function holdForForm(label: string, write: SentWrite): Promise<(isAnswered: boolean) => void> {
-  const queue = current;
+  const queue = write.owner ? queueOf(write.owner) : null;
   const held = { ...newWrite(queue, write.key, { label, ...write }), isWithForm: true };
   await queue?.put(held).catch(() => {});
   return (isAnswered) => {
@@ -201,7 +203,7 @@ export async function holdForForm(label: string, write: SentWrite): Promise<(isA
 async function deliver<T>(
   queue: WaitingWrites | null,
   write: OutboxOperation,
-  about?: string,
+  pressed: Pick<RequestOptions, 'about' | 'session'>,
 ): Promise<SendOrQueueResult<T>> {
   await queue?.load().catch(() => {});
   // Entered again after the app was ended over it, it may be on its way already.
@@ -212,7 +214,7 @@ async function deliver<T>(
     await queue?.put({ ...write, isWithForm: true }).catch(() => {});
     try {
       // On a weak connection nobody waits for further attempts: the device keeps the write for them.
-      const data = await send<T>(queue, write, { maxRetries: 0, about });
+      const data = await send<T>(queue, write, { ...pressed, maxRetries: 0 });
       await takeOff(queue, write);
       return { queued: false, data };
     } catch (error) {
@@ -227,8 +229,12 @@ async function deliver<T>(
   await queue.put(write).catch((full: unknown) => {
     throw lost ?? full;
   });
-  lastQueued = { label: write.label, at: Date.now() };
-  changed.emit();
+  // Whoever has signed in since has nothing to do with it.
+  if (queue.userId === userId) {
+    const { label, companyId } = write;
+    lastQueued = { label, companyId, at: Date.now() };
+    changed.emit();
+  }
   flushByItself();
   return { queued: true, id: write.id };
 }
@@ -310,6 +316,7 @@ async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): 
         // Whoever has to approve it has it now.
         if (!isHeldForApproval(error)) throw error;
       });
+      await endKey(id);
       if (write.wasInterrupted) recovered = [...recovered, write];
       queue.remove(id);
       result.sent += 1;

@@ -93,7 +93,6 @@ export async function recoverInterruption(): Promise<Interruption | null> {
   isOnDevice = true;
   if (pickedFrom) await deviceStore.set({ [key]: JSON.stringify(interruption) });
   recovered = interruption.drafts;
-  for (const { sent } of Object.values(recovered)) if (sent) await recallKeys(sent.keys);
   return { page: interruption.page, pickedFrom };
 }
 
@@ -200,7 +199,7 @@ export async function sendDraft<Saved>(
   const name = nameOf(kept);
   const scope = getOfflineCacheScope();
   underWay.add(name);
-  let keys = unanswered.get(name)?.keys ?? {};
+  let keys = (unanswered.get(name) ?? recovered[name]?.sent)?.keys ?? {};
   const noteSent = () => {
     unanswered.set(name, { request, values, keys });
     return keepNow();
