@@ -103,6 +103,6 @@ test('what waits in another company is told as well, also to whoever signs out, 
     setConnected(true);
   });
   await screen.findByText('Uygulama kapanınca yarım kalan kaydınız gönderildi');
-  await press(/Yeni cari: Ada Kafe/);
+  await press(/Çınar Tasarım A.Ş. · Yeni cari: Ada Kafe/);
   expect(screen.queryByTestId('recovery-bar')).toBeNull();
 });

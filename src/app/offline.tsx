@@ -10,10 +10,9 @@ import {
   removeOutboxOperation,
   retryOutboxOperation,
   subscribeOutbox,
-  useCompanies,
   useConnectivity,
   useIsScreenFocused,
-  useTenant,
+  useOtherCompany,
   useWholeOutbox,
 } from '@/data';
 import { Text } from '@/design-system';
@@ -126,15 +125,12 @@ export default function OfflineScreen() {
   );
 }
 
-/** The writes by their companies. Only another one than the selected is named. */
+/** The writes by their companies. */
 function useCompanyGroups(writes: readonly OutboxOperation[]) {
-  const { selection } = useTenant();
-  const companies = useCompanies();
-  const nameOf = (companyId: string) =>
-    companies.find(({ id }) => id === companyId)?.name ?? 'Başka bir şirket';
+  const otherCompany = useOtherCompany();
   return [...new Set(writes.map(({ companyId }) => companyId))].map((companyId) => ({
     key: companyId,
-    title: companyId === selection.companyId ? undefined : nameOf(companyId),
+    title: otherCompany(companyId),
     rows: writes.filter((write) => write.companyId === companyId),
   }));
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { getLastQueued, subscribeOutbox, useConnectivity, useWholeOutbox } from '@/data';
+import { getLastQueued, subscribeOutbox, useConnectivity, useOtherCompany, useWholeOutbox } from '@/data';
 import { AccessibilityInfo, StyleSheet, View } from '@/design-system';
-import { theme } from '@/ui';
+import { joinTexts, theme } from '@/ui';
 import { FloatingBanner } from './floating-banner';
 
 /** How long the return of the connection is told. */
@@ -34,6 +34,7 @@ export function ConnectivityBanner() {
   // What was refused isn't sent again by itself.
   const waiting = useWholeOutbox().filter(({ status }) => status !== 'failed').length;
   const lastQueued = useSyncExternalStore(subscribeOutbox, getLastQueued, getLastQueued);
+  const otherCompany = useOtherCompany();
   const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);
   const justRestored = useShownSince(online ? restoredAt : null, RESTORED_VISIBLE_MS);
 
@@ -41,13 +42,14 @@ export function ConnectivityBanner() {
   useAnnouncement(justQueued ? 'Kaydedildi, bağlantı gelince gönderilecek' : null);
 
   if (justQueued && lastQueued) {
+    const label = joinTexts(otherCompany(lastQueued.companyId), lastQueued.label);
     return (
       <Banner
         testID="queued-banner"
         dot={theme.warning}
         title="Kaydedildi — gönderilmeyi bekliyor"
         // Many companies' names end with a point of their own.
-        text={`${lastQueued.label.replace(/\.$/, '')}. Bağlantı gelince otomatik gönderilecek (Menü › Çevrimdışı ve Bekleyen İşlemler).`}
+        text={`${label.replace(/\.$/, '')}. Bağlantı gelince otomatik gönderilecek (Menü › Çevrimdışı ve Bekleyen İşlemler).`}
       />
     );
   }

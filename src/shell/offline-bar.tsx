@@ -9,11 +9,12 @@ import {
   type ServedFromCacheNote,
   subscribeServedFromCache,
   useConnectivity,
+  useOtherCompany,
   useRecoveredWrites,
   useWholeOutbox,
 } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, joinSentences, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
+import { fontSize, joinSentences, joinTexts, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
 
 /** What the user sees without a connection, and what becomes of the writes made meanwhile. */
 function offlineText(
@@ -64,11 +65,16 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
 }
 
 function RefusalBar({ refused }: { refused: readonly OutboxOperation[] }) {
+  const otherCompany = useOtherCompany();
   const [first, ...others] = refused;
   return (
     <Bar
       title={`${refused.length} kayıt gönderilemedi`}
-      text={others.length === 0 ? `${first?.label}: ${first?.error}` : undefined}
+      text={
+        others.length === 0
+          ? joinTexts(otherCompany(first?.companyId), `${first?.label}: ${first?.error}`)
+          : undefined
+      }
       action="Çevrimdışı ve Bekleyen İşlemler"
       onPress={() => router.push('/offline')}
       testID="refusal-bar"
@@ -77,11 +83,12 @@ function RefusalBar({ refused }: { refused: readonly OutboxOperation[] }) {
 }
 
 function RecoveryBar({ recovered }: { recovered: readonly OutboxOperation[] }) {
+  const otherCompany = useOtherCompany();
   return (
     <Bar
       tone="success"
       title="Uygulama kapanınca yarım kalan kaydınız gönderildi"
-      text={recovered.map(({ label }) => label).join('\n')}
+      text={recovered.map(({ companyId, label }) => joinTexts(otherCompany(companyId), label)).join('\n')}
       action="Tamam"
       onPress={markRecoveredSeen}
       testID="recovery-bar"

@@ -118,9 +118,20 @@ export function useTenant(): TenantState {
   return tenant;
 }
 
+const companiesIn = (options?: TenantOptions) =>
+  options?.organizations.flatMap(({ companies }) => companies) ?? [];
+
 /** The companies that the user may choose from, once they have loaded. */
-export const useCompanies = () =>
-  useTenant().options?.organizations.flatMap(({ companies }) => companies) ?? [];
+export const useCompanies = () => companiesIn(useTenant().options);
+
+/** Names the company of what is told wherever the user is by then. That of the selected one needs no saying. */
+export function useOtherCompany(): (companyId?: string) => string | undefined {
+  const { options, selection } = useOptionalTenant() ?? {};
+  return (companyId) => {
+    if (!companyId || !selection || companyId === selection.companyId) return undefined;
+    return companiesIn(options).find(({ id }) => id === companyId)?.name ?? 'Başka bir şirket';
+  };
+}
 
 export function useSelectedCompany() {
   const { selection } = useTenant();

@@ -96,6 +96,7 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
   return (
     <FormSheet
       title={`${label} kesinleştirilsin mi?`}
+      saveTitle={`Kesinleştirme · ${label} ${document.documentNumber}`}
       form={form}
       onClose={onClose}
       saveLabel="Kesinleştir"

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
+import { useOtherCompany } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
 import { s, theme } from '../constants';
+import { joinTexts } from '../format';
 import { kitStyles } from '../styles';
 import { clearMessage, type ScreenMessage } from './screen-message';
 
@@ -46,7 +48,8 @@ export function ClosableError({ children, onClose }: ClosableErrorProps) {
 }
 
 /** How the user's last action ended. */
-export function MessageNotice({ tone, text }: Pick<ScreenMessage, 'tone' | 'text'>) {
+export function MessageNotice({ tone, companyId, text: said }: Omit<ScreenMessage, 'toldAt'>) {
+  const text = joinTexts(useOtherCompany()(companyId), said);
   if (tone === 'error') return <ClosableError onClose={clearMessage}>{text}</ClosableError>;
   return (
     <View role="status">

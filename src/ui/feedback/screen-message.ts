@@ -1,10 +1,16 @@
 import { NavigationRouteContext } from 'expo-router/react-navigation';
 import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
-import { onQueryCacheCleared, useIsScreenFocused } from '@/data';
+import { getOfflineCacheScope, onQueryCacheCleared, useIsScreenFocused } from '@/data';
 import { AccessibilityInfo, getPressCount } from '@/design-system';
 import { createEmitter } from '@/lib';
 
-export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: number };
+export type ScreenMessage = {
+  tone: 'error' | 'success';
+  text: string;
+  /** In which company it was done: the user may have gone on to another one. */
+  companyId?: string;
+  toldAt: number;
+};
 
 /** Longer for a text that takes longer to read. */
 const successMs = ({ text }: ScreenMessage) => Math.max(6000, 80 * text.length);
@@ -25,17 +31,24 @@ function tell(next: ScreenMessage | null): void {
 
 export const getScreenMessage = () => message;
 
-/**
- * Says for a few seconds what the user's last action has done: on the screen in front, or on the one
- * that the action leads to, but on none that the user opens next.
- */
-export function showSuccess(text: string): void {
-  AccessibilityInfo.announceForAccessibility(text);
-  tell({ tone: 'success', text, toldAt: Date.now() });
+function tellOf(tone: ScreenMessage['tone'], text: string, scope: string | null): void {
+  const [userId, , companyId] = scope?.split(':') ?? [];
+  const now = getOfflineCacheScope();
+  // What one user has done is nothing to the next one.
+  if (userId && now && !now.startsWith(`${userId}:`)) return;
+  if (tone === 'success') AccessibilityInfo.announceForAccessibility(text);
+  tell({ tone, text, companyId, toldAt: Date.now() });
 }
 
+/**
+ * Says for a few seconds what the user's last action has done: on the screen in front, or on the one
+ * that the action leads to, but on none that the user opens next. `scope` is where it was done.
+ */
+export const showSuccess = (text: string, scope = getOfflineCacheScope()): void =>
+  tellOf('success', text, scope);
+
 /** Says on the screen in front what is wrong, until the next action or until the user leaves or closes it. */
-export const showError = (text: string): void => tell({ tone: 'error', text, toldAt: Date.now() });
+export const showError = (text: string, scope = getOfflineCacheScope()): void => tellOf('error', text, scope);
 
 /** What the last action came to is of no interest any more. */
 export const clearMessage = (): void => tell(null);

@@ -44,7 +44,9 @@ type ActionState = {
 /** Runs what the controls of a screen do. The screen says how it ended. */
 export function useAction(): ActionState {
   const [busy, setBusy] = useState<string | null>(null);
-  const [run] = useState(() => createRun(setBusy, (error) => error && showError(error), dropError));
+  const [run] = useState(() =>
+    createRun(setBusy, (error, _, owner) => error && showError(error, owner), dropError),
+  );
   return { busy, run };
 }
 
@@ -89,7 +91,7 @@ function createPanel(setText: (text: string | null) => void) {
 
 function createRun(
   setBusy: (key: string | null) => void,
-  setError: (error: string | null, epilogue?: Epilogue) => void,
+  setError: (error: string | null, epilogue?: Epilogue, owner?: string | null) => void,
   /** Takes an error back that is still shown. */
   dropError: (error: string) => void,
 ): Run {
@@ -116,7 +118,7 @@ function createRun(
       const result = await holdReaders(action);
       if (!movesOn) await untilReadAgain();
       const text = textOf(result);
-      if (text) showSuccess(text);
+      if (text) showSuccess(text, owner);
       return result;
     } catch (error) {
       const text = describeError(error, fallback);
@@ -129,8 +131,9 @@ function createRun(
           (failure: unknown) => showError(describeError(failure, fallback)),
         );
       };
-      if (mayDouble(error)) setError(text, askAgain);
-      else setError(text, isConflict(error) || isOutcomeUnknown(error) ? () => showError(text) : undefined);
+      const tell = () => showError(text, owner);
+      if (mayDouble(error)) setError(text, askAgain, owner);
+      else setError(text, isConflict(error) || isOutcomeUnknown(error) ? tell : undefined, owner);
       if (isOfflineError(error)) onceResumed(() => dropError(text));
       return undefined;
     } finally {

@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useRef, useState } from 'react';
-import { decidedOn, type Sight, takeSight } from '@/data';
+import { decidedOn, getOfflineCacheScope, type Sight, takeSight } from '@/data';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { isRecord } from '@/lib';
 import { TextButton } from '../buttons';
@@ -75,9 +75,10 @@ export function FormScreen<Values extends object, Saved>({
   const saveAndLeave = useSaveAndLeave({ ...form, backTo });
   /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
   const saveAndTell = async () => {
+    const scope = getOfflineCacheScope();
     const answer = await form.saveAndMoveOn();
     const isWaiting = answer && Object(answer.saved).queued === true;
-    if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved, form.values));
+    if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved, form.values), scope);
     return answer;
   };
   const save = async () => {

@@ -10,6 +10,8 @@ import { VersionConflict } from './version-conflict';
 
 type FormSheetProps<Values, Saved> = {
   title: string;
+  /** What the save is called when it is told of later, where the title is a question. */
+  saveTitle?: string;
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** The sheet is open while it is drawn; here its owner stops drawing it. */
   onClose: () => void;
@@ -29,6 +31,7 @@ type FormSheetProps<Values, Saved> = {
 /** Creates or edits a small record above the screen that lists it. */
 export function FormSheet<Values, Saved>({
   title,
+  saveTitle = title,
   form,
   onClose,
   onSaved,
@@ -41,7 +44,7 @@ export function FormSheet<Values, Saved>({
 }: FormSheetProps<Values, Saved>) {
   const ownRef = useRef<ScrollView>(null);
   const scrollRef = givenRef ?? ownRef;
-  useFormTitle(Object(form.values), title);
+  useFormTitle(Object(form.values), saveTitle);
 
   const save = async () => {
     const answer = await form.save();
