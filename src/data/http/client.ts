@@ -1,5 +1,5 @@
 import { TENANT_HEADERS } from '@/domain';
-import type { About } from '../queries/decisions';
+import type { About, Grounds } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
@@ -24,6 +24,8 @@ type QueryValue = string | number | boolean | null | undefined | readonly (strin
 /** The members of an address's query; absent ones are left out. */
 export type QueryParams = Record<string, QueryValue>;
 
+type CheckDecision = (isRepeated?: boolean) => Promise<Grounds>;
+
 export type ApiClientConfig = {
   baseUrl: string;
   extraHeaders?: Record<string, string>;
@@ -46,7 +48,7 @@ export type ApiClientConfig = {
    * Told of a write as its control is pressed, with the names of what it is about. What it gives is awaited
    * before the write goes out, and fails if that has changed since the user saw it.
    */
-  noteDecision?: (about: readonly About[]) => () => Promise<void>;
+  noteDecision?: (about: readonly About[]) => CheckDecision;
   /** A write that changes these families goes out. What it gives is called once that has ended. */
   beginChange?: (families: readonly QueryFamily[]) => () => void;
   /** A write got through, so that others may, too. */
@@ -330,11 +332,11 @@ export class ApiClient {
     body: unknown,
     options: RequestOptions = {},
   ): Promise<T> {
-    const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => {});
+    const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => []);
     const call = await this.begin(method, path, body, options);
     try {
       if (needsKey(call)) return (await this.runKeyed(path, call, checkDecision)) as T;
-      if (!this.lostDeletions.has(call.url)) await checkDecision();
+      await checkDecision(this.lostDeletions.has(call.url));
       await this.noteRepeatable(path, call);
       return (await this.run(call)) as T;
     } finally {
@@ -342,7 +344,7 @@ export class ApiClient {
     }
   }
 
-  private async runKeyed(path: string, call: Call, checkDecision: () => Promise<void>): Promise<unknown> {
+  private async runKeyed(path: string, call: Call, checkDecision: CheckDecision): Promise<unknown> {
     const { url, body, options, tenant, owner } = call;
     const { identity = body, idempotent, key: ownKey, keyField, headers } = options;
     const createKey = () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob');
@@ -358,8 +360,11 @@ export class ApiClient {
       await this.noteRepeatable(path, call);
       return run(createKey());
     }
+    let grounds: Grounds = [];
     return runUnderKey([owner, tenant, url, identity], createKey, run, {
-      before: checkDecision,
+      async before(isRepeated) {
+        grounds = await checkDecision(isRepeated);
+      },
       // What belongs to no company is about the user's own account.
       mayHoldPassword: options.skipTenantHeaders,
       describe: (key) => ({
@@ -369,6 +374,7 @@ export class ApiClient {
         path,
         body: bodyWith(key),
         changes: options.changes ?? [],
+        grounds,
       }),
     });
   }

@@ -1,5 +1,6 @@
 import { hash } from '@/lib';
 import { deviceStore } from '../offline/device-store';
+import type { Grounds } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import { isRefusal } from './errors';
 
@@ -52,6 +53,8 @@ export type SentWrite = {
   changes: readonly QueryFamily[];
   /** Whether it says how something is to be: sent later, it would undo what others have done since. */
   mayUndo?: boolean;
+  /** What the user decided on. */
+  grounds?: Grounds;
 };
 
 type Note = (sent: { keys: WriteKeys; write?: SentWrite }) => Promise<void>;
@@ -91,8 +94,8 @@ function forgetOld(): void {
 }
 
 type WriteOptions = {
-  /** Runs ahead of the first attempt alone: a later one may find what the first has done. */
-  before?: () => Promise<void>;
+  /** Runs ahead of each attempt. A repeated one may find what the one before has done. */
+  before?: (isRepeated: boolean) => Promise<void>;
   /** Whether it could be guessed by its hash, so that the device must not keep that. */
   mayHoldPassword?: boolean;
   /** How it can be sent again by others than who began it. */
@@ -122,7 +125,7 @@ export async function runUnderKey<T>(
   const known = open.get(id)?.key;
   const key = known ?? createKey();
   const attempt = async () => {
-    if (!known) await before?.();
+    await before?.(known !== undefined);
     open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
     for (const note of inMemory ? [] : notes) await note({ keys: { [id]: key }, write: describe?.(key) });

@@ -1,6 +1,7 @@
 import { createCurrentAccountGroupRequestSchema, createCurrentAccountRequestSchema } from '@/domain';
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
+import type { Grounds } from '../queries/decisions';
 import { saveStoredTenant } from '../session/tenant-selection';
 import { pauseResponses, runTimers, setConnected, signIn, startSignedIn, useFakeTime } from '../testing';
 import { deviceStore } from './device-store';
@@ -351,15 +352,16 @@ describe('when the app starts again', () => {
   );
 
   test('what a form has sent by itself is finished or asked about, unless it had its answer', async () => {
-    const { scope } = await startSignedIn();
+    const { scope, user } = await startSignedIn();
     const app = startApp();
     await app.setOutboxScope(scope);
-    const hold = (name: string, mayUndo = false) =>
+    const hold = (name: string, mayUndo = false, grounds: Grounds = []) =>
       app.holdForForm(`Yeni cari ${name}`, {
         key: name,
         owner: scope,
         method: 'POST',
         mayUndo,
+        grounds,
         path: 'current-accounts',
         body: { name },
         changes: [],
@@ -368,6 +370,8 @@ describe('when the app starts again', () => {
     const end = await hold('Yeni 2');
     end(true);
     await hold('Yeni 3', true);
+    const seen = { key: 'users:users/me?', about: user.id, part: { ...user, firstName: 'Başkası' } };
+    await hold('Yeni 4', false, [seen]);
     await app.flushOutbox();
     expect(await booked()).toEqual([]);
 
@@ -376,7 +380,13 @@ describe('when the app starts again', () => {
     await next.flushOutbox();
     expect(next.getRecoveredWrites()).toMatchObject([{ label: 'Yeni cari Yeni 1' }]);
     expect(await booked()).toEqual(['Yeni 1']);
-    expect(next.getOutbox().filter(next.isUnseenRefusal)).toMatchObject([{ label: 'Yeni cari Yeni 3' }]);
+    expect(next.getOutbox().filter(next.isUnseenRefusal)).toMatchObject([
+      { label: 'Yeni cari Yeni 3' },
+      { label: 'Yeni cari Yeni 4', error: expect.stringMatching(/^Bu kayıt bu arada değişti/) },
+    ]);
+    // Whoever sends it all the same has been told.
+    await next.flushOutbox({ includeFailed: true });
+    expect(await booked()).toEqual(['Yeni 1', 'Yeni 3', 'Yeni 4']);
   });
 
   test('a record that can’t be read is left alone', async () => {

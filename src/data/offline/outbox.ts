@@ -24,6 +24,7 @@ import {
   isUnreachableError,
 } from '../http/errors';
 import { endKey, runUnderKey, type SentWrite } from '../http/open-writes';
+import { checkGrounds } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import { holdReaders } from '../queries/query-cache';
 import { currentSession } from '../session/session';
@@ -173,15 +174,27 @@ export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResul
   });
 }
 
-type NewWrite = Omit<OutboxRequest, 'schema'> & Pick<OutboxOperation, 'mayUndo'>;
+type NewWrite = Omit<OutboxRequest, 'schema'> & Pick<OutboxOperation, 'mayUndo' | 'grounds'>;
 
 function newWrite(
   queue: WaitingWrites | null,
   id: string,
-  { label, method = 'POST', path, body, after, changes, mayUndo }: NewWrite,
+  { label, method = 'POST', path, body, after, changes, mayUndo, grounds }: NewWrite,
 ): OutboxOperation {
   const companyId = queue?.tenant.companyId ?? '';
-  const write = { id, companyId, label, method, path, body, after, changes, mayUndo, createdAt: Date.now() };
+  const write = {
+    id,
+    companyId,
+    label,
+    method,
+    path,
+    body,
+    after,
+    changes,
+    mayUndo,
+    grounds,
+    createdAt: Date.now(),
+  };
   return { ...write, attempts: 0, status: 'pending', error: null, lastTriedAt: null };
 }
 
@@ -311,6 +324,9 @@ async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): 
     queue.update(id, { status: 'sending', attempts: write.attempts + 1, lastTriedAt: Date.now() });
     let holdsUp = false;
     try {
+      await checkGrounds(write.grounds ?? [], (path) =>
+        apiClient.get(path, { tenant: queue.tenant, fresh: true, inPassing: true }),
+      );
       // The user has decided long ago, on what there was then.
       await send(queue, write, { about: null }).catch((error: unknown) => {
         // Whoever has to approve it has it now.
@@ -322,6 +338,8 @@ async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): 
       result.sent += 1;
     } catch (error) {
       const change = afterFailure(write, error);
+      // Whoever sends it after all has been told.
+      if (change.status === 'failed') change.grounds = undefined;
       queue.update(id, change);
       if (change.status === 'failed') result.failed += 1;
       else {

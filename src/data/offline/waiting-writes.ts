@@ -1,4 +1,5 @@
 import { createMutex } from '@/lib';
+import type { Grounds } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import { deviceStore } from './device-store';
 import { purgeOfflineCache } from './offline-cache';
@@ -27,6 +28,8 @@ export type OutboxOperation = {
   breakdowns?: number;
   /** Sent later, it would undo what others have done since: then the user decides on it. */
   mayUndo?: boolean;
+  /** What the user decided on, where that has to be so still. */
+  grounds?: Grounds;
   /** A form still waits for its first answer. */
   isWithForm?: boolean;
   /** The app was ended while a form waited for its first answer. */

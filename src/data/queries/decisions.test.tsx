@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { finance } from '../api/finance';
 import { runTimers, startSignedIn, useFakeTime } from '../testing';
-import { type About, decidedOn, noteDecision, takeSight } from './decisions';
+import { type About, checkGrounds, decidedOn, noteDecision, takeSight } from './decisions';
 import { clearQueryCache, holdReaders, invalidateQueries } from './query-cache';
 import { usePaginatedQuery } from './use-paginated-query';
 import { useQuery } from './use-query';
@@ -79,6 +79,19 @@ test('a decision is asked for again each time that what it rests on has changed,
   service.reads = 0;
   await press('o1');
   expect(service.reads).toBe(1);
+});
+
+test.each([
+  ['counts like the first while the record stands where it stood', {}, { reason: changed }],
+  ['leaves it to the service once the record has moved on', { status: 'STARTED' }, { status: 'fulfilled' }],
+])('a press after a lost answer %s, also if the next start repeats it', async (_, moved, outcome) => {
+  const service = await show(order);
+  const check = noteDecision(['o1']);
+  const grounds = await check();
+  service.answer = { ...order, ...moved, lines: [{ ...order.lines[0], quantity: '9' }] };
+  const read = async () => service.answer;
+  const outcomes = await Promise.allSettled([act(() => check(true)), checkGrounds(grounds, read)]);
+  expect(outcomes).toMatchObject([outcome, outcome]);
 });
 
 test.each<[string, object, object]>([

@@ -19,6 +19,9 @@ export type ShownAnswer = {
 type Shown = { answer: unknown; readAt: number };
 type ReadAgain = { answer: unknown; show: () => Promise<void> };
 
+/** What a decision rested on, by the keys of its answers: a write that the app ends over is sent by the next start. */
+export type Grounds = readonly { key: string; about: About; part: unknown }[];
+
 /** What all screens showed at one moment, such as when a question was asked. */
 export type Sight = ReadonlyMap<ShownAnswer, Shown>;
 
@@ -60,21 +63,57 @@ export const changedMeanwhile = () =>
  * rests on has changed: the new state shows then, and the next press counts. Of the names that a write has for
  * what it is about, the first that stands on a screen counts.
  */
-export function noteDecision(names: readonly About[]): () => Promise<void> {
+export function noteDecision(names: readonly About[]): (isRepeated?: boolean) => Promise<Grounds> {
   const decision = decisions.at(-1);
-  if (names.length === 0 || decision === 'merged') return async () => {};
+  if (names.length === 0 || decision === 'merged') return async () => [];
   const pressedAt = nextMoment();
   const seen = new Map([...takeSight(), ...(decision ?? [])]);
-  return async () => {
+  return async (isRepeated = false) => {
     for (const about of names) {
       const held = showing(about, seen);
       if (held.length === 0) continue;
       const foreign = held.filter(([{ key }, { readAt }]) => !isOwnChange(key, readAt, pressedAt));
-      const changes = await Promise.all(foreign.map((answer) => hasChanged(about, answer)));
+      const changes = await Promise.all(foreign.map((answer) => hasChanged(about, answer, isRepeated)));
       if (changes.includes(true)) throw changedMeanwhile();
-      return;
+      return foreign.flatMap(([{ key }, { answer }]) =>
+        key === null ? [] : [{ key, about, part: partOf(answer, about, key) }],
+      );
     }
+    return [];
   };
+}
+
+/** The same for a write that the app has ended over: `read` asks the service for what is at a path. */
+export async function checkGrounds(
+  grounds: Grounds,
+  read: (path: string) => Promise<unknown>,
+): Promise<void> {
+  for (const { key, about, part } of grounds) {
+    // The key of a read is its family, then its path and query.
+    const answer = await read(key.slice(key.lastIndexOf(':', key.indexOf('?')) + 1));
+    if (stopsWrite(part, partOf(answer, about, key), true)) throw changedMeanwhile();
+  }
+}
+
+/**
+ * Whether the user has to decide anew. An attempt without an answer may have arrived, and then it has moved the record
+ * on, or a colleague has: in both cases the service tells by the key of the write what came of it. As long as the
+ * record stands where it stood, what it says by now counts as at the first press. Where the attempt has changed only
+ * that, the user sees so first, and the next press, under the same key, does nothing twice.
+ */
+const stopsWrite = (seen: unknown, now: unknown, isRepeated: boolean) =>
+  textOf(seen) !== textOf(now) && !(isRepeated && standOf(seen) !== standOf(now));
+
+/** The members that tell where a record or a part of it stands, whatever it comes to. */
+const STAND = /(status|stage|active|cancelled|reversed|costed|awaitedPayment|nextRunDate)$/i;
+
+function standOf(part: unknown): string {
+  const stand: unknown[] = [];
+  JSON.stringify(part, (name, value: unknown) => {
+    if (STAND.test(name)) stand.push(value);
+    return value;
+  });
+  return JSON.stringify(stand);
 }
 
 /** Which answers show it, each read once however many parts of a screen show it: those in front, or the one below. */
@@ -93,11 +132,12 @@ const LONGEST_CHECK_MS = 3000;
 async function hasChanged(
   about: About,
   [shown, { answer }]: readonly [ShownAnswer, Shown],
+  isRepeated: boolean,
 ): Promise<boolean> {
   // What can't be read, or may not any more, is the service's to refuse.
   const now = await within(LONGEST_CHECK_MS, shown.readAgain(about)).catch(() => undefined);
-  if (!now || textOf(partOf(now.answer, about, shown.key)) === textOf(partOf(answer, about, shown.key)))
-    return false;
+  const partIn = (read: unknown) => partOf(read, about, shown.key);
+  if (!now || !stopsWrite(partIn(answer), partIn(now.answer), isRepeated)) return false;
   await now.show();
   return true;
 }

@@ -1,6 +1,13 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
+import {
+  ApiRequestError,
+  isChangedMeanwhile,
+  isConflict,
+  isRefusal,
+  keepOpenWrites,
+  mayDouble,
+} from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, hasChanges, mergeChanges } from '@/lib';
@@ -286,6 +293,8 @@ function repeatAfter<Values, Request>(
   last?: Repeat<Values, Request>,
 ): Repeat<Values, Request> | undefined {
   if (mayDouble(error)) return { sent, isUnanswered: true };
+  // Nothing was sent, and the first attempt may have arrived.
+  if (isChangedMeanwhile(error)) return last && { ...last, isUnanswered: false };
   if (!last || isRefusal(error)) return undefined;
   const { conflictSince = Date.now() } = last;
   if (!isConflict(error)) return { ...last, isUnanswered: false };
