@@ -120,6 +120,30 @@ test('an order leaves in two waybills, is invoiced, and is paid in two parts', a
   expect(await figures()).toEqual({ owed: '0.00', collected: '520.25', delivered: 10 });
 });
 
+test('the next start posts no invoice that a colleague has changed since', async ({ app, service }) => {
+  const { document } = await write(service, 'SALES_INVOICE');
+  await openCompany(app);
+  await app.goto(`/finance/trade/${document.id}`);
+  await press(app, 'Kesinleştir');
+  // The app ends over a request that never arrives.
+  await app.route('**/post', () => {});
+  await Promise.all([app.waitForRequest('**/post'), confirm(app, 'Kesinleştir')]);
+  await app.goto('about:blank');
+  await app.unroute('**/post');
+
+  const ask = await client(service);
+  const path = `trade-documents/${document.id}`;
+  const { currentAccountId, documentDate } = document;
+  const lines = [{ description: 'Raf', quantity: '1', unitPrice: '20', taxRate: '20' }];
+  await ask('PUT', path, { currentAccountId, documentDate, lines });
+  await app.goto('/');
+  await expect(app.getByText(/^Kesinleştirme · Satış faturası .* bu arada değişti/)).toBeVisible();
+  expect((await ask<TradeDocument>('GET', path)).data).toMatchObject({
+    status: 'DRAFT',
+    grandTotal: '24.00',
+  });
+});
+
 test('an invoice written without a connection arrives once', async ({ app, context, service }) => {
   const { document } = await write(service, 'SALES_INVOICE');
   await openCompany(app);
