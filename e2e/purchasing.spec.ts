@@ -45,6 +45,7 @@ test('what runs short is ordered from its usual supplier', async ({ app }) => {
   await press(app, /^Tedarikçi:/);
   await type(app, 'Cari ara', 'Usta Hırdavat');
   await press(app, /^Usta Hırdavat/);
+  await app.getByRole('checkbox', { name: /Çekmece Rayı/ }).check();
   await press(app, 'Sipariş oluştur (1 ürün)');
   await press(app, 'Alış siparişlerini aç');
   await app
