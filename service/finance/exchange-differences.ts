@@ -42,19 +42,13 @@ const kinds = {
 /** What a payment has settled of the invoice that it names. Whoever rounds up pays the rest on account. */
 function settledBy(
   records: CompanyRecords,
-  { id, amount }: Stored<CashTransaction>,
+  transaction: Stored<CashTransaction>,
   invoice: Stored<TradeDocument>,
 ) {
   const payments = paymentsFor(records, invoice.id);
-  const before = sum(
-    payments
-      .slice(
-        0,
-        payments.findIndex((one) => one.id === id),
-      )
-      .map((one) => Number(one.amount)),
-  );
-  return Math.max(0, Math.min(Number(amount), totalsOf(invoice).grandTotal - before));
+  const earlier = payments.slice(0, payments.indexOf(transaction));
+  const before = sum(earlier.map(({ amount }) => Number(amount)));
+  return Math.max(0, Math.min(Number(transaction.amount), totalsOf(invoice).grandTotal - before));
 }
 
 /** What a payment has gained or lost for the company, if its invoice is priced in a foreign currency. */
