@@ -40,6 +40,8 @@
  *   is a document: `createDocument`, `postDocument`, `cancelDocument`. Balances and open amounts are
  *   worked out from what these have written. What a record has booked is undone from it alone: a new kind
  *   of record has its place in `owning-record.ts`.
+ * - Wishes: what the app would like to be told or to call, and the service itself doesn't have yet, is answered here
+ *   like anything else and entered in `wishes.ts`, so that the screens can be tried without it.
  */
 import type { z } from 'zod';
 import { AppError } from '@/domain';
