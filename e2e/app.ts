@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { createService, type Service } from '../service/service';
 import { serveApp } from '../service/web-server';
 import { ahead, moveClock } from '../test-clock';
@@ -37,13 +37,22 @@ function takeTime() {
   addEventListener('click', delay, true);
 }
 
-export { expect } from '@playwright/test';
+export { expect };
 
 export const press = (app: Page, button: string | RegExp) =>
   app.getByRole('button', { name: button, exact: true }).click();
 
 export const type = (app: Page, field: string, text: string) =>
   app.getByRole('textbox', { name: field, exact: true }).fill(text);
+
+/** Searches in the sheet that is open, and chooses the one account that is found. */
+export async function chooseAccount(app: Page, name: string) {
+  await type(app, 'Cari ara', name);
+  const accounts = app.getByRole('dialog').getByRole('button', { name: /, CARI/ });
+  // What was listed before the search goes with its answer, and would move under the finger.
+  await expect(accounts).toHaveText([new RegExp(name)]);
+  await accounts.click();
+}
 
 export const openTab = (app: Page, tab: string) => app.getByRole('tab', { name: tab }).click();
 

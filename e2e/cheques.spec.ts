@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, loseAnswer, openCompany, press, test, type } from './app';
+import { chooseAccount, expect, loseAnswer, openCompany, press, test, type } from './app';
 
 const confirm = (app: Page) => app.getByRole('dialog').getByRole('button', { name: 'Onayla' }).click();
 
@@ -29,10 +29,7 @@ test('a link asks for a part of an invoice, and can be taken back', async ({ app
   await app.goto('/finance/payment-links');
   await press(app, 'Ödeme linki oluştur');
   await press(app, /^Cari:/);
-  await type(app, 'Cari ara', 'Ege Yapı');
-  // What was listed before the search goes with its answer.
-  await expect(app.getByRole('dialog').getByRole('button', { name: /, CARI/ })).toHaveCount(1);
-  await press(app, /^Ege Yapı Market/);
+  await chooseAccount(app, 'Ege Yapı');
   await press(app, /^Fatura/);
   await press(app, /^SFT000148/);
   await type(app, 'Tutar (TRY)', '1250,5');

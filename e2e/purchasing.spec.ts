@@ -1,5 +1,5 @@
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { chooseAccount, expect, openCompany, press, test, type } from './app';
 
 const suppliers = ['Marmara Sunta ve MDF', 'Usta Hırdavat', 'Çelik Ayak Profil'];
 
@@ -18,8 +18,7 @@ test('a request is approved, priced by three suppliers and ordered from the chos
   await expect(app.getByText('Talep onaylandı.')).toBeVisible();
   for (const supplier of suppliers) {
     await press(app, /^Tedarikçi ekle/);
-    await type(app, 'Cari ara', supplier);
-    await press(app, new RegExp(`^${supplier}`));
+    await chooseAccount(app, supplier);
   }
   await press(app, 'Teklif belgelerini aç');
 
@@ -43,8 +42,7 @@ test('what runs short is ordered from its usual supplier', async ({ app }) => {
   await app.goto('/inventory/reports/low-stock');
   await press(app, 'Eksikler için sipariş oluştur');
   await press(app, /^Tedarikçi:/);
-  await type(app, 'Cari ara', 'Usta Hırdavat');
-  await press(app, /^Usta Hırdavat/);
+  await chooseAccount(app, 'Usta Hırdavat');
   await app.getByRole('checkbox', { name: /Çekmece Rayı/ }).check();
   await press(app, 'Sipariş oluştur (1 ürün)');
   await press(app, 'Alış siparişlerini aç');

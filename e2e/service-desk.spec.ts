@@ -1,13 +1,12 @@
 import { client } from '../service/testing';
-import { expect, loseAnswer, openCompany, press, test, type } from './app';
+import { chooseAccount, expect, loseAnswer, openCompany, press, test, type } from './app';
 
 test('a repair goes from the complaint to the invoice, which is made once', async ({ app, service }) => {
   await openCompany(app);
   await app.goto('/service');
   await press(app, 'Yeni servis kaydı');
   await press(app, /^Cari \(varsa\)/);
-  await type(app, 'Cari ara', 'Ayşe Demir');
-  await press(app, /^Ayşe Demir/);
+  await chooseAccount(app, 'Ayşe Demir');
   await type(app, 'Cihaz / ürün', 'Gardırop 3 Kapılı');
   await type(app, 'Arıza / müşteri şikâyeti', 'Kapağı kapanmıyor');
   await press(app, 'Kaydı aç');

@@ -32,6 +32,7 @@ test('the guide leads a new company to the end', async ({ app }) => {
   await press(app, 'Ana birim: Seçin');
   await press(app, 'Adet (ADET)');
   await press(app, 'Kaydet');
+  await app.getByRole('heading', { name: 'Meşe masa' }).waitFor();
   await press(app, 'Geri');
   await expect(app.getByText('Kurulum tamamlandı')).toBeVisible();
 });
