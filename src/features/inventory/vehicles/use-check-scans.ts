@@ -199,7 +199,9 @@ export function useCheckScans(check: VehicleStockCheck) {
     /** Goes on once the service has every scan that it takes. */
     settle: async () => {
       setMessage(null);
-      const { error } = await sync();
+      const { synced, error } = await sync();
+      // What follows is decided with them: the screen may show the check as it was before.
+      if (synced > 0) readAgain();
       if (error) throw new ApiRequestError(UNSENT, 0, 'UNSENT_SCANS');
     },
   };
