@@ -370,7 +370,7 @@ describe('when the app starts again', () => {
     const end = await hold('Yeni 2');
     end(true);
     await hold('Yeni 3', true);
-    const seen = { key: 'users:users/me?', about: user.id, part: { ...user, firstName: 'Başkası' } };
+    const seen = { key: 'users:users/me?', about: user.id, part: { ...user, total: '1.00' } };
     await hold('Yeni 4', false, [seen]);
     await app.flushOutbox();
     expect(await booked()).toEqual([]);

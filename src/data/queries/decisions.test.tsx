@@ -81,14 +81,17 @@ test('a decision is asked for again each time that what it rests on has changed,
   expect(service.reads).toBe(1);
 });
 
+const lines = [{ ...order.lines[0], quantity: '9' }];
+
 test.each([
-  ['counts like the first while the record stands where it stood', {}, { reason: changed }],
-  ['leaves it to the service once the record has moved on', { status: 'STARTED' }, { status: 'fulfilled' }],
+  ['counts like the first while the record stands where it stood', { lines }, { reason: changed }],
+  ['is the service’s to judge once that has moved on', { lines, status: 'STARTED' }, { status: 'fulfilled' }],
+  ['isn’t stopped by what the first has booked itself', { paidAmount: '20' }, { status: 'fulfilled' }],
 ])('a press after a lost answer %s, also if the next start repeats it', async (_, moved, outcome) => {
-  const service = await show(order);
+  const service = await show({ ...order, paidAmount: '10' });
   const check = noteDecision(['o1']);
   const grounds = await check();
-  service.answer = { ...order, ...moved, lines: [{ ...order.lines[0], quantity: '9' }] };
+  service.answer = { ...order, ...moved };
   const read = async () => service.answer;
   const outcomes = await Promise.allSettled([act(() => check(true)), checkGrounds(grounds, read)]);
   expect(outcomes).toMatchObject([outcome, outcome]);

@@ -76,7 +76,7 @@ export function noteDecision(names: readonly About[]): (isRepeated?: boolean) =>
       const changes = await Promise.all(foreign.map((answer) => hasChanged(about, answer, isRepeated)));
       if (changes.includes(true)) throw changedMeanwhile();
       return foreign.flatMap(([{ key }, { answer }]) =>
-        key === null ? [] : [{ key, about, part: partOf(answer, about, key) }],
+        key !== null && isRecordId(about, key) ? [{ key, about, part: partOf(answer, about, key) }] : [],
       );
     }
     return [];
@@ -95,26 +95,33 @@ export async function checkGrounds(
   }
 }
 
-/**
- * Whether the user has to decide anew. An attempt without an answer may have arrived, and then it has moved the record
- * on, or a colleague has: in both cases the service tells by the key of the write what came of it. As long as the
- * record stands where it stood, what it says by now counts as at the first press. Where the attempt has changed only
- * that, the user sees so first, and the next press, under the same key, does nothing twice.
- */
-const stopsWrite = (seen: unknown, now: unknown, isRepeated: boolean) =>
-  textOf(seen) !== textOf(now) && !(isRepeated && standOf(seen) !== standOf(now));
-
 /** The members that tell where a record or a part of it stands, whatever it comes to. */
 const STAND = /(status|stage|active|cancelled|reversed|costed|awaitedPayment|nextRunDate)$/i;
 
-function standOf(part: unknown): string {
-  const stand: unknown[] = [];
+/** Those that somebody has entered, or that follow from these alone. What is paid or left moves with each payment. */
+const ENTERED = /^(quantity|unitPrice|amount|exchangeRate|grandTotal|total|totalPayable)$/;
+
+function valuesOf(names: RegExp, part: unknown): string {
+  const values: unknown[] = [];
   JSON.stringify(part, (name, value: unknown) => {
-    if (STAND.test(name)) stand.push(value);
+    if (names.test(name)) values.push(value);
     return value;
   });
-  return JSON.stringify(stand);
+  return JSON.stringify(values);
 }
+
+/**
+ * Whether the user has to decide anew. An attempt without an answer may have arrived: only what it can't have changed
+ * by itself counts then. Once the record has moved on, the service tells by the key of the write what came of it.
+ */
+function stopsWrite(seen: unknown, now: unknown, isRepeated: boolean): boolean {
+  if (!isRepeated) return textOf(seen) !== textOf(now);
+  const isSame = (names: RegExp) => valuesOf(names, seen) === valuesOf(names, now);
+  return isSame(STAND) && !isSame(ENTERED);
+}
+
+/** Lists and previews, which any write may move, have no id. */
+const isRecordId = (about: About, key: string | null) => typeof about === 'string' && about !== key;
 
 /** Which answers show it, each read once however many parts of a screen show it: those in front, or the one below. */
 function showing(about: About, seen: Sight): (readonly [ShownAnswer, Shown])[] {
@@ -134,6 +141,7 @@ async function hasChanged(
   [shown, { answer }]: readonly [ShownAnswer, Shown],
   isRepeated: boolean,
 ): Promise<boolean> {
+  if (isRepeated && !isRecordId(about, shown.key)) return false;
   // What can't be read, or may not any more, is the service's to refuse.
   const now = await within(LONGEST_CHECK_MS, shown.readAgain(about)).catch(() => undefined);
   const partIn = (read: unknown) => partOf(read, about, shown.key);
