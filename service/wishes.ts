@@ -2,6 +2,7 @@ import type { CashAccount, CashTransaction, IncomeExpenseSummary } from '@/data/
 import type { TradeDocument } from '@/data/api/finance/trade';
 import type { StockMovementRecord, StockTransferRecord } from '@/data/api/inventory/stock';
 import type { LowStockRow, StockValueRow } from '@/data/api/inventory/stock-reports';
+import type { BudgetReport } from '@/features/budgets/budgets-api';
 import type { AccountTransaction } from '@/features/current-accounts/ledger-api';
 import type { EcommerceOrder } from '@/features/ecommerce/ecommerce-api';
 import type { ExpenseVoucher } from '@/features/expense-vouchers/expense-vouchers-api';
@@ -25,6 +26,7 @@ const of = <T>(...members: (Optional<T> & string)[]): readonly string[] => membe
  * screen without it.
  */
 export const wishedMembers: Readonly<Record<string, readonly string[]>> = {
+  budgets: of<BudgetReport>('otherCurrencyCount'),
   'cash-accounts': of<CashAccount & CashTransaction>('lacksOpening', 'belongsTo', 'undoing'),
   'current-accounts': of<AccountTransaction>('belongsTo'),
   'ecommerce/orders': of<EcommerceOrder>('undoing'),

@@ -2,7 +2,7 @@ import { renderHook, waitFor } from '@testing-library/react-native';
 import { apiClient } from '../http/api-client';
 import { type CardOptionKind, useCardOptions } from './card-options';
 
-test('offers what is in use, and a list that fails leaves the others', async () => {
+test('offers what is in use or chosen already, and a list that fails leaves the others', async () => {
   const user = { id: 'u1', firstName: '', lastName: '', email: 'ada@ornek.test', status: 'ACTIVE' };
   const get = jest.spyOn(apiClient, 'get').mockImplementation(async (path) => {
     if (path !== 'users') throw new Error('down');
@@ -18,4 +18,7 @@ test('offers what is in use, and a list that fails leaves the others', async () 
   rerender(['employees', 'users']);
   await waitFor(() => expect(get).toHaveBeenCalledTimes(2));
   expect(result.current).toMatchObject({ users: [{ value: 'u1' }], employees: undefined });
+
+  const { result: ofVan } = renderHook(() => useCardOptions(['users'], { assignedUserId: 'u2' }));
+  expect(ofVan.current.users).toHaveLength(2);
 });

@@ -16,13 +16,11 @@ const activeEmployees = () =>
     }),
   );
 
-const isActive = (record: { isActive: boolean }) => record.isActive;
-
 /**
- * What the pickers of a form offer of the company's cards. A list that wasn't asked for or hasn't
- * arrived is absent: it says nothing about what can be chosen.
+ * What the pickers of a form offer of the company's cards: those in use, and what the stored record has
+ * chosen. A list that wasn't asked for or hasn't arrived is absent: it says nothing about what can be chosen.
  */
-export function useCardOptions(kinds: readonly CardOptionKind[]) {
+export function useCardOptions(kinds: readonly CardOptionKind[], stored: object = {}) {
   const when = (kind: CardOptionKind) => ({ enabled: kinds.includes(kind) });
   const users = useQuery(companyUsers(), when('users')).data;
   const employees = useQuery(activeEmployees(), when('employees')).data;
@@ -30,11 +28,13 @@ export function useCardOptions(kinds: readonly CardOptionKind[]) {
   const departments = useQuery(cards.departments.list(false), when('departments')).data;
   const cash = useQuery(finance.cash.summary(), when('cashAccounts')).data;
 
+  const chosen = Object.values(stored);
+  const isOffered = ({ id, isActive }: { id: string; isActive: boolean }) => isActive || chosen.includes(id);
   return {
     users:
       users &&
       toOptions(
-        users.filter(({ status }) => status === 'ACTIVE'),
+        users.filter(({ id, status }) => isOffered({ id, isActive: status === 'ACTIVE' })),
         userLabel,
       ),
     employees:
@@ -44,10 +44,10 @@ export function useCardOptions(kinds: readonly CardOptionKind[]) {
         ({ firstName, lastName }) => `${firstName} ${lastName}`,
         ({ title }) => title ?? undefined,
       ),
-    branches: branches && toOptions(branches.filter(isActive), ({ name }) => name),
-    departments: departments && toOptions(departments.filter(isActive), ({ path }) => path),
+    branches: branches && toOptions(branches.filter(isOffered), ({ name }) => name),
+    departments: departments && toOptions(departments.filter(isOffered), ({ path }) => path),
     cashAccounts: cash?.accounts
-      .filter(isActive)
+      .filter(isOffered)
       .map(({ id, name, currency }) => ({ value: id, label: `${name} (${currency})`, currency })),
   };
 }

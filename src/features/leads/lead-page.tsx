@@ -14,6 +14,7 @@ import {
   dateTime,
   FormPanel,
   KeyValues,
+  keepChoice,
   Panel,
   PickerField,
   type PickerOption,
@@ -143,7 +144,7 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
           label="Kişi ata"
           placeholder="Atanmadı"
           allowClear
-          options={assignees}
+          options={keepChoice(assignees, lead.assignedToUserId, null)}
           value={lead.assignedToUserId}
           onChange={assignTo}
         />

@@ -1,4 +1,4 @@
-import { useCardOptions } from '@/data';
+import { useCardOptions, type Vehicle } from '@/data';
 import { CodeField, FieldRow, type Form, PickerField, TextField, Toggle } from '@/ui';
 
 export const newVehicle = {
@@ -24,8 +24,8 @@ export const checkVehicle = ({ code, plateNumber, displayName }: VehicleValues) 
   displayName: !displayName.trim() && INCOMPLETE,
 });
 
-export function useVehicleChoices() {
-  const { branches, users } = useCardOptions(['branches', 'users']);
+export function useVehicleChoices(stored?: Vehicle) {
+  const { branches, users } = useCardOptions(['branches', 'users'], stored);
   return { branchId: branches, assignedUserId: users, responsibleUserId: users };
 }
 

@@ -22,7 +22,7 @@ function EditVehicle({ vehicle }: { vehicle: Vehicle }) {
     record: vehicle,
     query: inventory.vehicles.get(id),
     initialValues: newVehicle,
-    choices: useVehicleChoices(),
+    choices: useVehicleChoices(vehicle),
     schema: updateVehicleRequestSchema,
     validate: checkVehicle,
     submit: (request) => inventory.vehicles.update(id, request),
