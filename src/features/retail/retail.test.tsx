@@ -175,6 +175,13 @@ test('a scan is in a cart, or named until somebody has seen it', async () => {
     /Ödeme sırasında eklendi: Frenli Menteşe, Berjer Göreme\. Yeni tutar ₺16\.662,80\.$/,
   );
   expect(screen.getByLabelText('Alınan nakit')).toHaveProp('value', '1');
+  // A practised hand needs less than a tenth of a second for a key.
+  for (const length of '12.500,00'.split('').keys()) {
+    type('Alınan nakit', '12.500,00'.slice(0, length + 1));
+    await act(() => jest.advanceTimersByTimeAsync(60));
+  }
+  fireEvent(screen.getByLabelText('Alınan nakit'), 'submitEditing');
+  expect(screen.getByLabelText('Alınan nakit')).toHaveProp('value', '12.500,00');
   await press('Tamamı kart');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
 

@@ -7,7 +7,7 @@ export const TypedScans = createContext<((typed: string) => void) | null>(null);
 
 /** Scanners need a few milliseconds for a key, and people more than a hundred. */
 const MS_PER_KEY = 30;
-/** On a busy phone. Nobody types a whole code as quickly as that. */
+/** On a busy phone, for a whole code in a search. In other fields cashiers type amounts as quickly as that. */
 const MS_PER_KEY_OF_CODE = 100;
 const SHORTEST_SCAN = 5;
 /** Whoever pauses so long begins anew, unless the phone has stalled within a scan. */
@@ -48,7 +48,7 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
     const last = typing.current ?? NOTHING;
     typing.current = undefined;
     const typed = typedIn(last);
-    const msPerKey = isCode(typed) ? MS_PER_KEY_OF_CODE : MS_PER_KEY;
+    const msPerKey = isSearch && isEntered && isCode(typed) ? MS_PER_KEY_OF_CODE : MS_PER_KEY;
     const isFast = typed.length >= SHORTEST_SCAN && Date.now() - last.began < typed.length * msPerKey;
     // People paste words and amounts, which come at once as well.
     const isTyped = last.keys >= typed.length || (isEntered && isCode(typed));
