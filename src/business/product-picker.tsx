@@ -4,8 +4,7 @@ import { inventory, type ProductRecord, type ProductSummary, useQuery, useUnitCo
 import { ActivityIndicator, Button } from '@/design-system';
 import { ScanQuestionSheet } from '@/devices/barcode-scanner-sheet';
 import { ScanArea } from '@/devices/scan-area';
-import { useScannerDevices } from '@/devices/scanner-store';
-import { type DecimalString, hasScanner } from '@/domain';
+import type { DecimalString } from '@/domain';
 import {
   BottomSheet,
   IconButton,
@@ -58,7 +57,6 @@ export function ProductPicker({
         )
       : null;
   const stock = useQuery(stockRead).data;
-  const { active } = useScannerDevices();
   const action = useLocalAction();
   /** The product of which the user is to choose a variant. */
   const [product, setProduct] = useState<ProductRecord | null>(null);
@@ -137,8 +135,6 @@ export function ProductPicker({
             placeholder="Ad, kod veya barkod ara"
             value={search}
             onSearch={setSearch}
-            // What a scanner types would be lost elsewhere, and its end key press a button.
-            autoFocus={hasScanner(active)}
             action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
           />
           {added && <Notice tone="success">{added}</Notice>}

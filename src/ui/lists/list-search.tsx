@@ -11,7 +11,6 @@ export type ListSearchProps = {
   value: string;
   /** Receives the trimmed text after each pause in typing. */
   onSearch: (text: string) => void;
-  autoFocus?: boolean;
   /** Stands beside the field, such as a button that scans. */
   action?: ReactNode;
 };
@@ -19,7 +18,7 @@ export type ListSearchProps = {
 const PAUSE_MS = 350;
 
 /** The search of a list: one request for each pause in typing. */
-export function ListSearch({ label, placeholder, value, onSearch, autoFocus, action }: ListSearchProps) {
+export function ListSearch({ label, placeholder, value, onSearch, action }: ListSearchProps) {
   const [field, setField] = useState({ value, text: value });
   if (field.value !== value) setField({ value, text: value });
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -44,7 +43,6 @@ export function ListSearch({ label, placeholder, value, onSearch, autoFocus, act
         placeholder={placeholder}
         value={field.text}
         onChange={type}
-        autoFocus={autoFocus}
         onSubmitEditing={() => search(field.text)}
         style={kitStyles.flex}
       />
