@@ -4,6 +4,7 @@ import type { StockMovementRecord, StockTransferRecord } from '@/data/api/invent
 import type { LowStockRow, StockValueRow } from '@/data/api/inventory/stock-reports';
 import type { BudgetReport } from '@/features/budgets/budgets-api';
 import type { AccountTransaction } from '@/features/current-accounts/ledger-api';
+import type { PaymentPlanInstallment } from '@/features/current-accounts/payment-plans-api';
 import type { EcommerceOrder } from '@/features/ecommerce/ecommerce-api';
 import type { ExpenseVoucher } from '@/features/expense-vouchers/expense-vouchers-api';
 import type { LeaveRow } from '@/features/hr/leaves-api';
@@ -28,6 +29,7 @@ const of = <T>(...members: (Optional<T> & string)[]): readonly string[] => membe
 export const wishedMembers: Readonly<Record<string, readonly string[]>> = {
   budgets: of<BudgetReport>('otherCurrencyCount'),
   'cash-accounts': of<CashAccount & CashTransaction>('lacksOpening', 'belongsTo', 'undoing'),
+  'current-account-payment-plans': of<PaymentPlanInstallment>('awaitedPayment'),
   'current-accounts': of<AccountTransaction>('belongsTo'),
   'ecommerce/orders': of<EcommerceOrder>('undoing'),
   'expense-vouchers': of<ExpenseVoucher>('undoing'),

@@ -8,7 +8,8 @@ export function useOpenInstallments(plan: PaymentPlan) {
   /** What was sent from here, for a service that doesn't tell what waits. */
   const [held, setHeld] = useState<Readonly<Record<string, string>>>({});
   const installments = plan.installments.map((one) => {
-    const awaitedPayment = one.awaitedPayment === undefined ? held[one.id] : one.awaitedPayment;
+    const ownPayment = Number(one.remaining) > 0 ? held[one.id] : undefined;
+    const awaitedPayment = one.awaitedPayment === undefined ? ownPayment : one.awaitedPayment;
     return { ...one, awaitedPayment, open: subtractDecimal(one.remaining, awaitedPayment ?? '0') };
   });
   const [due] = installments
