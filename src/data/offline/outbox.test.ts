@@ -9,6 +9,7 @@ import {
   flushOutbox,
   getLastQueued,
   getOutbox,
+  holdForForm,
   isUnseenRefusal,
   markRefusalsSeen,
   type OutboxRequest,
@@ -255,6 +256,39 @@ test('a write never leaves in the name of whoever signs in after the press', asy
   expect(await booked()).toEqual(['Yeni benim']);
 });
 
+test('a waiting write never leaves in the name of whoever signs in while its grounds are read', async () => {
+  const { scope, service } = await startSignedIn();
+  const key = 'finance:current-account-groups?';
+  const part = await apiClient.get('current-account-groups');
+  const end = await holdForForm('Yeni', {
+    key: 'Yeni',
+    owner: scope,
+    method: 'POST',
+    path: 'current-accounts',
+    body: { name: 'Yeni' },
+    changes: [],
+    grounds: [{ key, about: key, part }],
+  });
+  end(false);
+  await new Promise(setImmediate);
+  const send = global.fetch;
+  global.fetch = async (input, init) => {
+    const answer = await send(input, init);
+    global.fetch = send;
+    await setOutboxScope(null);
+    await signIn('muhasebe@ornek.test');
+    return answer;
+  };
+  await flushOutbox();
+  expect(
+    service.requests.filter(({ method, path }) => method === 'POST' && path === 'current-accounts'),
+  ).toEqual([]);
+  await signIn('sahip@ornek.test');
+  await setOutboxScope(scope);
+  await flushOutbox();
+  expect(await booked()).toEqual(['Yeni']);
+});
+
 test('a full device gives up its copies of answers, and otherwise says that it kept nothing', async () => {
   await startSignedIn();
   await apiClient.get('users/me');
@@ -452,6 +486,9 @@ describe('when the app starts again', () => {
       const names = await booked(`Kayıt ${lastStep}`);
       expect(names).toEqual([...new Set(names)]);
       expect(names).toEqual(expect.arrayContaining(kept));
+      // The next entry like the last one is another one.
+      await next.sendOrQueue(account(`Kayıt ${lastStep}c`));
+      expect(await booked(`Kayıt ${lastStep}`)).toHaveLength(names.length + 1);
     }
   });
 });

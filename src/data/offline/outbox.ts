@@ -228,6 +228,8 @@ async function deliver<T>(
     try {
       // On a weak connection nobody waits for further attempts: the device keeps the write for them.
       const data = await send<T>(queue, write, { ...pressed, maxRetries: 0 });
+      // Before the device lets go of the write: if the app ended in between, the next one like it would get this key.
+      await endKey(write.id);
       await takeOff(queue, write);
       return { queued: false, data };
     } catch (error) {
@@ -322,13 +324,14 @@ async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): 
     if (queue.userId !== userId || !getConnectivity().online) break;
 
     queue.update(id, { status: 'sending', attempts: write.attempts + 1, lastTriedAt: Date.now() });
+    const session = currentSession();
     let holdsUp = false;
     try {
       await checkGrounds(write.grounds ?? [], (path) =>
-        apiClient.get(path, { tenant: queue.tenant, fresh: true, inPassing: true }),
+        apiClient.get(path, { tenant: queue.tenant, session, fresh: true, inPassing: true }),
       );
       // The user has decided long ago, on what there was then.
-      await send(queue, write, { about: null }).catch((error: unknown) => {
+      await send(queue, write, { about: null, session }).catch((error: unknown) => {
         // Whoever has to approve it has it now.
         if (!isHeldForApproval(error)) throw error;
       });
