@@ -57,7 +57,7 @@ export default function CurrencyRatesScreen() {
           <Panel>
             {rates.map((rate) => (
               <ReportRow
-                key={rate.currency}
+                key={rate.id}
                 title={rate.currency}
                 subtitle={joinTexts(date(rate.rateDate), isPublished(rate) ? 'TCMB' : 'elle')}
                 values={valuesOf(rate)}

@@ -8,8 +8,9 @@ export function Breakdown({ title, rows }: BreakdownProps) {
   return (
     <Panel>
       <SectionTitle>{title}</SectionTitle>
-      {rows.map(([label, amount]) => (
-        <KeyValue key={label} label={label} value={amount} />
+      {rows.map(([label, amount], index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two categories may have one name
+        <KeyValue key={index} label={label} value={amount} />
       ))}
     </Panel>
   );
