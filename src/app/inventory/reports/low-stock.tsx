@@ -4,7 +4,7 @@ import { WarehouseFilter } from '@/business/warehouse-filter';
 import { inventory, type LowStockRow, Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { shareText } from '@/devices/share';
 import { turkishLowerCase } from '@/lib';
-import { Button, ButtonRow, joinTexts, PagedList, qty, RecordCard, useAction } from '@/ui';
+import { Button, ButtonRow, joinTexts, Muted, PagedList, qty, RecordCard, useAction } from '@/ui';
 
 export default function LowStockScreen() {
   const router = useRouter();
@@ -26,7 +26,12 @@ export default function LowStockScreen() {
       // The search looks through what has been read; the total is that of the whole list.
       query={{ ...report, items: rows, total: search ? rows.length : report.total }}
       search={{ label: 'Düşük stok ara', placeholder: 'Ürün ara', value: search, onSearch: setSearch }}
-      header={<WarehouseFilter value={warehouseId} onChange={setWarehouseId} />}
+      header={
+        <>
+          <WarehouseFilter value={warehouseId} onChange={setWarehouseId} />
+          {!warehouseId && <Muted>Eksikler her depo için ayrı listelenir.</Muted>}
+        </>
+      }
       empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
       listFooter={
         report.hasMore && <Button label="Daha fazla" variant="secondary" onPress={report.loadMore} />
