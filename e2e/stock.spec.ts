@@ -12,6 +12,8 @@ async function addProduct(app: Page, button: string, name: string) {
   await press(app, button);
   await type(app, 'Ürün ara', name);
   await press(app, new RegExp(name));
+  // Until it has gone, the sheet takes the focus back from the form.
+  await expect(app.getByRole('dialog')).toHaveCount(0);
 }
 
 test('goods are received, moved and written off, each once after a lost answer', async ({ app, service }) => {
