@@ -99,7 +99,8 @@ export async function checkGrounds(
 const STAND = /(status|stage|active|cancelled|reversed|costed|awaitedPayment|nextRunDate)$/i;
 
 /** Those that somebody has entered, or that follow from these alone. What is paid or left moves with each payment. */
-const ENTERED = /^(quantity|unitPrice|amount|exchangeRate|grandTotal|total|totalPayable)$/;
+const ENTERED =
+  /^(currentAccountName|quantity|unitPrice|amount|value|debit|credit|currency|exchangeRate|grandTotal|total|totalPayable|(document|start|end)Date)$/;
 
 function valuesOf(names: RegExp, part: unknown): string {
   const values: unknown[] = [];

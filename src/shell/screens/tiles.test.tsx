@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import type { LowStockRow } from '@/data/api/inventory/stock-reports';
 import { startSignedIn } from '@/data/testing';
 import { named, nameOf, tapNamed, walk } from '@/ui/walk';
 
@@ -23,6 +24,9 @@ test.each([
     const answer = await send(input, init);
     const { data, meta } = await answer.clone().json();
     totals.push(meta?.total ?? data?.pagination?.total ?? data?.length);
+    // A product that runs short in two warehouses counts once.
+    if (/low-stock/.test(`${input}`))
+      totals.push(new Set(data.map((row: LowStockRow) => row.productId)).size);
     return answer;
   };
   await walk([address]);
