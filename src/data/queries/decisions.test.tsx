@@ -85,6 +85,16 @@ const lines = [{ ...order.lines[0], quantity: '9' }];
 
 test.each([
   ['counts like the first while the record stands where it stood', { lines }, { reason: changed }],
+  [
+    'counts for the goods that were seen',
+    { lines: [{ ...order.lines[0], description: 'Raf' }] },
+    { reason: changed },
+  ],
+  [
+    'counts for the ledger accounts that were seen',
+    { lines: [{ ...order.lines[0], ledgerAccountId: '102' }] },
+    { reason: changed },
+  ],
   ['is the service’s to judge once that has moved on', { lines, status: 'STARTED' }, { status: 'fulfilled' }],
   ['isn’t stopped by what the first has booked itself', { paidAmount: '20' }, { status: 'fulfilled' }],
 ])('a press after a lost answer %s, also if the next start repeats it', async (_, moved, outcome) => {

@@ -100,7 +100,7 @@ const STAND = /(status|stage|active|cancelled|reversed|costed|awaitedPayment|nex
 
 /** Those that somebody has entered, or that follow from these alone. What is paid or left moves with each payment. */
 const ENTERED =
-  /^(currentAccountName|quantity|unitPrice|amount|value|debit|credit|currency|exchangeRate|grandTotal|total|totalPayable|(document|start|end)Date)$/;
+  /^(currentAccountName|description|ledgerAccountId|quantity|unitPrice|amount|value|debit|credit|currency|exchangeRate|grandTotal|total|totalPayable|(document|start|end)Date)$/;
 
 function valuesOf(names: RegExp, part: unknown): string {
   const values: unknown[] = [];
