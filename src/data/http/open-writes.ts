@@ -79,7 +79,7 @@ export async function recallKeys(keys: WriteKeys): Promise<void> {
   for (const [id, key] of Object.entries(keys)) open.set(id, { key, triedAt: Date.now() });
 }
 
-/** Ends the key of a write that has been delivered by another than who began it: the next one like it is a new one. */
+/** Ends the key of a write that has been delivered, whoever began it: the next one like it is a new one. */
 export async function endKey(key: string): Promise<void> {
   loading ??= load();
   await loading;

@@ -118,11 +118,9 @@ export function useTenant(): TenantState {
   return tenant;
 }
 
+/** The companies that the user may choose from, once they have loaded. */
 const companiesIn = (options?: TenantOptions) =>
   options?.organizations.flatMap(({ companies }) => companies) ?? [];
-
-/** The companies that the user may choose from, once they have loaded. */
-export const useCompanies = () => companiesIn(useTenant().options);
 
 /** Names the company of what is told wherever the user is by then. That of the selected one needs no saying. */
 export function useOtherCompany(): (companyId?: string) => string | undefined {
@@ -134,6 +132,6 @@ export function useOtherCompany(): (companyId?: string) => string | undefined {
 }
 
 export function useSelectedCompany() {
-  const { selection } = useTenant();
-  return useCompanies().find(({ id }) => id === selection.companyId);
+  const { options, selection } = useTenant();
+  return companiesIn(options).find(({ id }) => id === selection.companyId);
 }
