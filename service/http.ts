@@ -5,6 +5,11 @@ import { checkRequest } from '@/domain/core/common/check-request';
 import type { FileContent } from './company/files';
 import { Page } from './store';
 
+/** An answer as it goes out: what the app knows as missing may be null. */
+export type Sent<Answer> = Answer extends object
+  ? { [Name in keyof Answer]: Sent<Answer[Name]> | (undefined extends Answer[Name] ? null : never) }
+  : Answer;
+
 const envelope = (body: object, status = 200, leftOut: readonly string[] = []) => {
   const kept = (name: string, value: unknown) => (leftOut.includes(name) ? undefined : value);
   const text = JSON.stringify(body, leftOut.length > 0 ? kept : undefined);

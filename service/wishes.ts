@@ -43,7 +43,7 @@ export const wishedMembers: Readonly<Record<string, readonly string[]>> = {
   'production/orders': of<ProductionOrder>('undoing'),
   'production/vouchers': of<ProductionVoucher>('undoing'),
   'retail/sales': of<RetailSale>('undoing'),
-  'service/tickets': of<ServiceTicket>('partsRefusal', 'undoing'),
+  'service/tickets': of<ServiceTicket>('partsAreOpen', 'partsRefusal', 'undoing'),
   'stock-movements': of<StockMovementRecord>('belongsTo', 'undoing'),
   'stock-transfers': of<StockTransferRecord>('undoing'),
   'trade-documents': of<TradeDocument>(

@@ -7,6 +7,7 @@ import {
   submitStockCountLinesRequestSchema,
 } from '@/domain';
 import { takeNumber } from '../company/numbering';
+import type { Sent } from '../http';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -32,7 +33,14 @@ function upToDate(records: CompanyRecords, count: Stored<StockCount>): Stored<St
   return records.stockCounts.update(id, { lines: current });
 }
 
-const view = ({ id, countNumber, status, startedAt, warehouseId, lines }: Stored<StockCount>): CountView => ({
+const view = ({
+  id,
+  countNumber,
+  status,
+  startedAt,
+  warehouseId,
+  lines,
+}: Stored<StockCount>): Sent<CountView> => ({
   id,
   countNumber,
   status,

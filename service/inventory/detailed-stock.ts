@@ -3,6 +3,7 @@ import type { DetailedStockPage, DetailedStockRow } from '@/features/inventory/s
 import { roundHalfUp, sum } from '@/lib';
 import { convert } from '../finance/rates';
 import { groupedBy } from '../grouped-by';
+import type { Sent } from '../http';
 import { get, type MemberContext, requireMember } from '../route';
 import { derived, matching, Page, type Stored } from '../store';
 import { salesTaxOf, withTax } from './price-lists';
@@ -17,7 +18,7 @@ import {
 } from './stock-balances';
 
 /** Goods that are kept for somebody don't count as in stock, as in the figures that lead here. */
-const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {
+const filters: Record<DetailedStockFilter, (row: Sent<DetailedStockRow>) => boolean> = {
   ALL: () => true,
   IN_STOCK: ({ available }) => Number(available) > 0,
   OUT_OF_STOCK: ({ available }) => Number(available) <= 0,
@@ -76,7 +77,7 @@ function rowOf({ records, can }: MemberContext, product: Stored<Product>, wareho
   };
 }
 
-function detailedStock(context: MemberContext): DetailedStockPage {
+function detailedStock(context: MemberContext): Sent<DetailedStockPage> {
   const { records, can } = context;
   const { status, ...query } = context.query(detailedStockQuerySchema);
   const stocked = records.products
@@ -90,7 +91,7 @@ function detailedStock(context: MemberContext): DetailedStockPage {
       filters: { stock: (row, stock) => filters[stock](row), warehouseId: () => true },
     },
   );
-  const total = (figure: (row: DetailedStockRow) => number) => sum(rows.map(figure));
+  const total = (figure: (row: Sent<DetailedStockRow>) => number) => sum(rows.map(figure));
   const warehouses = records.warehouses
     .all()
     .filter(({ id }) => !query.warehouseId || id === query.warehouseId);

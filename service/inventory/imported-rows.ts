@@ -143,7 +143,7 @@ function writeBarcode(records: CompanyRecords, row: Row) {
     const others = variant.barcodes
       .filter((other) => other.barcode !== barcode)
       .map((other) => (isPrimary ? { ...other, isPrimary: false } : other));
-    const unit = row.unitCode ? unitId : null;
+    const unit = row.unitCode ? unitId : undefined;
     return { ...variant, barcodes: [...others, { ...entry, isPrimary, unitId: unit }] };
   });
   records.products.update(product.id, { variants });

@@ -121,7 +121,7 @@ const view = (job: Stored<ImportJob>): InventoryImportJob => {
     successCount,
     errorCount,
     skippedCount,
-    errorReportFileId: job.errorReportFileId ?? null,
+    errorReportFileId: job.errorReportFileId,
   };
 };
 

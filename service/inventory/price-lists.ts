@@ -14,6 +14,7 @@ import {
   updateTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
+import type { Sent } from '../http';
 import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -74,7 +75,7 @@ function stockByWarehouse(
   return { available: String(stockOf(records, id).available), warehouses };
 }
 
-function checkPrice({ records, query }: MemberContext): PriceCheckResult {
+function checkPrice({ records, query }: MemberContext): Sent<PriceCheckResult> {
   const { barcode } = query(priceCheckQuerySchema);
   const isAskedFor = (code: string) => code.toUpperCase() === barcode.toUpperCase();
   const isVariant = ({ sku, barcodes }: ProductVariant) =>
@@ -168,7 +169,7 @@ function keepItem({ records, param, body }: MemberContext) {
 }
 
 /** What one sale or purchase costs: by a list that applies, else by the product's card. */
-function effectivePrice({ records, query, can }: MemberContext): EffectivePrice {
+function effectivePrice({ records, query, can }: MemberContext): Sent<EffectivePrice> {
   const asked = query(effectivePriceQuerySchema);
   const product = records.products.get(asked.productId);
   const { salePrice, purchasePrice } = pricesOfVariant(records, product, asked.productVariantId);

@@ -13,6 +13,7 @@ import {
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { groupedBy } from '../grouped-by';
+import type { Sent } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { matching, notFound, now, Page, type Stored } from '../store';
@@ -67,7 +68,7 @@ export function changeGroup(
   else records.productGroups.create({ ...groupOf(records, product), ...changes });
 }
 
-function summaryOf({ records }: MemberContext, product: Stored<Product>): GroupedProductSummary {
+function summaryOf({ records }: MemberContext, product: Stored<Product>): Sent<GroupedProductSummary> {
   const { id, code, name, variants, defaultSalePrice } = product;
   const { options, prices } = groupOf(records, product);
   const salePrices = variants
@@ -91,7 +92,7 @@ function variantOf(
   { records, can }: MemberContext,
   product: Stored<Product>,
   { id, attributes, sku, barcodes, isDefault, isActive }: ProductVariant,
-): GroupedVariant {
+): Sent<GroupedVariant> {
   const { salePrice = null, purchasePrice = null } = groupOf(records, product).prices[id] ?? {};
   const balances = stockBalances(records, product.id, { productVariantId: id });
   const total = (quantities: number[]) => String(roundHalfUp(sum(quantities), 6));
@@ -114,7 +115,7 @@ function variantOf(
   };
 }
 
-function cardOf(context: MemberContext, product: Stored<Product>): GroupedProduct {
+function cardOf(context: MemberContext, product: Stored<Product>): Sent<GroupedProduct> {
   const { records } = context;
   const { id, code, name, defaultSalePrice = null, variants } = product;
   return {
@@ -201,7 +202,7 @@ export function createGroup(
   return product;
 }
 
-function addVariants(context: MemberContext): GroupedProduct {
+function addVariants(context: MemberContext): Sent<GroupedProduct> {
   const { records, body } = context;
   const { id, variants } = groupedProduct(context);
   const request = body(addGroupedVariantsRequestSchema);
@@ -212,7 +213,7 @@ function addVariants(context: MemberContext): GroupedProduct {
   return cardOf(context, product);
 }
 
-function changeVariant(context: MemberContext): GroupedVariant {
+function changeVariant(context: MemberContext): Sent<GroupedVariant> {
   const { records, body, param } = context;
   const { id, variants } = groupedProduct(context);
   const { isActive, ...prices } = body(updateProductVariantRequestSchema);

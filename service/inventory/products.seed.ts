@@ -132,7 +132,7 @@ export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
     const lines = products.flatMap(
       ({ unit = 'Adet', status = 'ACTIVE', opening = 0, inShop = 0, ...product }, index) => {
         const code = product.code ?? takeNumber(records, 'PRODUCT');
-        const skus = Object.entries(product.variants ?? { [code]: null });
+        const skus = Object.entries(product.variants ?? { [code]: undefined });
         const variants = skus.map(([sku, attributes], position) =>
           createVariant(sku, {
             attributes,

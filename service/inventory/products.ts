@@ -43,8 +43,7 @@ export const createVariant = (
   sku,
   isDefault: false,
   isActive: true,
-  attributes: null,
-  barcodes: barcode ? [{ id: randomUUID(), barcode, isPrimary: true, unitId: null }] : [],
+  barcodes: barcode ? [{ id: randomUUID(), barcode, isPrimary: true }] : [],
   ...more,
 });
 

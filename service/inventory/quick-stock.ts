@@ -2,13 +2,14 @@ import { createProductRequestSchema, quickStockRequestSchema } from '@/domain';
 import type { QuickStockResult } from '@/features/inventory/stock/stock-api';
 import { turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
+import type { Sent } from '../http';
 import { type MemberContext, post, requireMember } from '../route';
 import { now } from '../store';
 import { createVariant } from './products';
 import { moveStock } from './stock';
 
 /** Opens all cards at once, with what there is of them, or none as long as one of them is wrong. */
-function openCards({ records, body }: MemberContext): QuickStockResult {
+function openCards({ records, body }: MemberContext): Sent<QuickStockResult> {
   const { rows, warehouseId, documentDate, dryRun } = body(quickStockRequestSchema);
   const codes = new Set(records.products.all().map(({ code }) => code));
   const barcodes = new Set(

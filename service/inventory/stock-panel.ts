@@ -7,6 +7,7 @@ import type {
 import { lowStockQuerySchema, stockValueQuerySchema } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { groupedBy } from '../grouped-by';
+import type { Sent } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
@@ -40,7 +41,7 @@ export const stockRows = (records: CompanyRecords, warehouseId?: string) =>
     );
 
 /** What runs short, by variant and warehouse. */
-export function lowStockRows(records: CompanyRecords, warehouseId?: string): LowStockRow[] {
+export function lowStockRows(records: CompanyRecords, warehouseId?: string): Sent<LowStockRow>[] {
   const onOrder = quantitiesOnOrder(records, warehouseId);
   return records.products.all().flatMap((product) => {
     const { id, code, name, baseUnitId } = product;
@@ -55,7 +56,7 @@ export function lowStockRows(records: CompanyRecords, warehouseId?: string): Low
       warehouseName: records.warehouses.get(place.warehouseId).name,
       quantityOnHand: String(place.onHand),
       quantityAvailable: String(place.available),
-      quantityOnOrder: onOrder.get(id) ? String(onOrder.get(id)) : null,
+      quantityOnOrder: String(onOrder.get(id) ?? 0),
       reorderLevel: String(place.level),
       shortageQuantity: String(roundHalfUp(place.level - place.available, 6)),
       supplierName: supplier ? records.currentAccounts.get(supplier.currentAccountId).name : null,
@@ -86,7 +87,7 @@ export const valueRows = (records: CompanyRecords, warehouseId?: string) =>
 const totalOf = (rows: readonly { totalValue: string }[]) =>
   sum(rows.map(({ totalValue }) => Number(totalValue))).toFixed(2);
 
-function stockValue({ records, query }: MemberContext): StockValueReport {
+function stockValue({ records, query }: MemberContext): Sent<StockValueReport> {
   const { warehouseId, categoryId, ...page } = query(stockValueQuerySchema);
   const rows = valueRows(records, warehouseId).filter((row) => !categoryId || row.categoryId === categoryId);
   return {
@@ -108,7 +109,7 @@ function stockValue({ records, query }: MemberContext): StockValueReport {
   };
 }
 
-function dashboard({ records, can }: MemberContext): InventoryDashboard {
+function dashboard({ records, can }: MemberContext): Sent<InventoryDashboard> {
   const active = records.products.with('status', 'ACTIVE');
   const shortages = active.map((product) => shortageOf(records, product));
   const latest = <T>(all: readonly T[]) => all.slice(-5).reverse();

@@ -8,6 +8,7 @@ import {
 } from '@/domain';
 import type { StockVoucher } from '@/features/inventory/stock/stock-api';
 import { sum } from '@/lib';
+import type { Sent } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
@@ -31,7 +32,7 @@ export function bookVoucher(records: CompanyRecords, { kind, warehouseId, lines,
   });
 }
 
-type Row = StockVoucher & { warehouseIds: string[] };
+type Row = Sent<StockVoucher> & { warehouseIds: string[] };
 
 /** The voucher that a movement was written as; none for what another record or a reversal has moved. */
 function voucherRow({ records, can }: MemberContext, movement: Stored<StockMovement>): Row[] {

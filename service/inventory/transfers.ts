@@ -2,6 +2,7 @@ import type { z } from 'zod';
 import type { StockTransferRecord } from '@/data/api/inventory/stock';
 import { createStockTransferRequestSchema, paginationQuerySchema } from '@/domain';
 import { takeNumber } from '../company/numbering';
+import type { Sent } from '../http';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -10,7 +11,7 @@ import { undoingOf } from '../undoing';
 import { moveStock } from './stock';
 import { enteredLine } from './stock-entries';
 
-export type StockTransfer = Omit<StockTransferRecord, 'id' | 'undoing'>;
+export type StockTransfer = Omit<Sent<StockTransferRecord>, 'id' | 'undoing'>;
 
 type Request = Omit<z.output<typeof createStockTransferRequestSchema>, 'idempotencyKey'>;
 

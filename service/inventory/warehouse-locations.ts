@@ -30,11 +30,11 @@ const netQuantities = derived<StockMovement, Map<string, number>>((movements) =>
 export const locationsOf = (records: CompanyRecords, warehouseId: string): LocationView[] =>
   records.warehouseLocations
     .with('warehouseId', warehouseId)
-    .map(({ id, code, name, parentLocationId = null, isActive }) => ({
+    .map(({ id, code, name, parentLocationId, isActive }) => ({
       id,
       code,
       name,
-      parentLocationId,
+      parentLocationId: parentLocationId ?? undefined,
       isActive,
       netQuantity: String(netQuantities(records.stockMovements).get(id) ?? 0),
     }));

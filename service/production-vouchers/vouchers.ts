@@ -22,6 +22,7 @@ import type {
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { convert } from '../finance/rates';
+import type { Sent } from '../http';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { COST_DIGITS } from '../money';
@@ -33,7 +34,7 @@ import { type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { undoingOf } from '../undoing';
 
-type Line = Omit<ProductionVoucherLine, 'product'> & { productId: string };
+type Line = Omit<Sent<ProductionVoucherLine>, 'product'> & { productId: string };
 
 export type ProductionVoucher = {
   kind: ProductionVoucherKind;
@@ -244,13 +245,13 @@ function voucherRow(voucher: Stored<ProductionVoucher>, context: MemberContext) 
     totalCost: maySeeCosts(context) ? totalCost : null,
     scrapRate: sheet?.scrapRate ?? null,
     status,
-  } satisfies ProductionVoucherSummary & { kind: ProductionVoucherKind };
+  } satisfies Sent<ProductionVoucherSummary> & { kind: ProductionVoucherKind };
 }
 
 function voucherCard(
   voucher: Stored<ProductionVoucher>,
   context: MemberContext,
-): VoucherAnswer & { id: string } {
+): Sent<VoucherAnswer> & { id: string } {
   const { records } = context;
   const { sourceWarehouseId, targetWarehouseId, lines, ...card } = voucher;
   const place = (id: string) => ({ id, name: records.warehouses.get(id).name });

@@ -7,6 +7,7 @@ import {
 } from '@/domain';
 import type { Bom as BomAnswer, BomSummary } from '@/features/production/production-api';
 import { sum } from '@/lib';
+import type { Sent } from '../http';
 import { invalid } from '../http';
 import { averageCostOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
@@ -41,7 +42,7 @@ export const withWastage = (quantity: number, { wastageRate }: Pick<Bom['lines']
 export const maySeeCosts = ({ can }: Pick<MemberContext, 'can'>) =>
   can(['stock.viewCost', 'product.viewCost']);
 
-function bomRow(bom: Stored<Bom>, context: MemberContext): BomSummary {
+function bomRow(bom: Stored<Bom>, context: MemberContext): Sent<BomSummary> {
   const { records } = context;
   const { id, name, isActive, notes, outputQuantity, productId, lines } = bom;
   const unitCost = sum(
@@ -61,7 +62,7 @@ function bomRow(bom: Stored<Bom>, context: MemberContext): BomSummary {
   };
 }
 
-const bomCard = (bom: Stored<Bom>, context: MemberContext): BomAnswer => ({
+const bomCard = (bom: Stored<Bom>, context: MemberContext): Sent<BomAnswer> => ({
   ...bomRow(bom, context),
   lines: bom.lines.map(({ componentProductId, ...line }) => ({
     ...line,

@@ -7,6 +7,7 @@ import {
 } from '@/domain';
 import type { CapacityPlan, QueuedOperation, Routing } from '@/features/production/capacity-api';
 import { addDays, isoWeekday, roundHalfUp, sum, turkishDay } from '@/lib';
+import type { Sent } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, put, requireMember } from '../route';
@@ -29,7 +30,7 @@ function routingOf({ products, workCenters }: CompanyRecords, { id, name, produc
 }
 
 /** What waits and what runs, in the order in which it is planned. */
-function queue({ records }: MemberContext): QueuedOperation[] {
+function queue({ records }: MemberContext): Sent<QueuedOperation>[] {
   const planned = planOperations(records).operations.map(({ id }) => records.operations.get(id));
   const views = operationViews(records, planned);
   return planned.flatMap(({ orderId }, index) => {
@@ -38,7 +39,7 @@ function queue({ records }: MemberContext): QueuedOperation[] {
   });
 }
 
-function plan({ records, query }: MemberContext): CapacityPlan {
+function plan({ records, query }: MemberContext): Sent<CapacityPlan> {
   const { days } = query(z.object({ days: z.coerce.number().int().min(1).max(90).default(14) }));
   const { operations, load, overflow } = planOperations(records, days);
   const today = turkishDay(now());

@@ -9,6 +9,7 @@ import {
 } from '@/domain';
 import type { ProductionOperation } from '@/features/production/capacity-api';
 import { roundHalfUp, turkishDay } from '@/lib';
+import type { Sent } from '../http';
 import { conflict } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, post, requireMember } from '../route';
@@ -73,7 +74,7 @@ export function planOperations(records: CompanyRecords, dayCount = horizon) {
 export function operationViews(
   records: CompanyRecords,
   operations: readonly Stored<Operation>[],
-): ProductionOperation[] {
+): Sent<ProductionOperation>[] {
   const plan = new Map(planOperations(records).operations.map((planned) => [planned.id, planned]));
   return operations.map(({ id, sequence, name, workCenterId, status, plannedMinutes, actualMinutes }) => ({
     id,

@@ -19,6 +19,7 @@ import type {
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { groupedBy } from '../grouped-by';
+import type { Sent } from '../http';
 import { conflict, invalid } from '../http';
 import { moveStock, reserveStock, reverseMovementsOf } from '../inventory/stock';
 import { averageCostOf } from '../inventory/stock-balances';
@@ -191,7 +192,7 @@ export function cancelOrder(records: CompanyRecords, order: Stored<ProductionOrd
   });
 }
 
-function orderRow(order: Stored<ProductionOrder>, { records }: MemberContext): ProductionOrderSummary {
+function orderRow(order: Stored<ProductionOrder>, { records }: MemberContext): Sent<ProductionOrderSummary> {
   const { id, orderNumber, status, kind, plannedDate, productId, quantity, result } = order;
   return {
     id,
@@ -206,7 +207,7 @@ function orderRow(order: Stored<ProductionOrder>, { records }: MemberContext): P
   };
 }
 
-function orderCard(order: Stored<ProductionOrder>, context: MemberContext): OrderAnswer {
+function orderCard(order: Stored<ProductionOrder>, context: MemberContext): Sent<OrderAnswer> {
   const { records } = context;
   const { kind, sourceWarehouseId, targetWarehouseId, quantity, lines, result, cancelReason } = order;
   const isAssembly = kind === 'ASSEMBLY';

@@ -39,7 +39,7 @@ test('what runs short is the same everywhere, and what is on order is named unti
   expect(await cabinets()).toMatchObject(ordered);
   for (const { id, isMain } of warehouses) {
     const [there] = await cabinets(`&warehouseId=${id}`);
-    if (there) expect(there.quantityOnOrder).toBe(isMain ? '3' : null);
+    if (there) expect(there.quantityOnOrder).toBe(isMain ? '3' : '0');
   }
 
   const { data: orders } = await ask<{ id: string }[]>(

@@ -65,7 +65,7 @@ export const savedReportRoutes = [
   post('saved-reports/:id/send-now', requireMember(), (context) => {
     const { id, schedule } = ownReport(context);
     if (!schedule) throw conflict('Bu kaydın e-posta zamanlaması yok.');
-    const sent = { lastRunAt: now().toISOString(), lastStatus: 'SENT' as const, lastError: null };
+    const sent = { lastRunAt: now().toISOString(), lastStatus: 'SENT' as const, lastError: undefined };
     return context.records.savedReports.update(id, { schedule: { ...schedule, ...sent } });
   }),
 ];

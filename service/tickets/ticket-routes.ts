@@ -60,6 +60,7 @@ function ticketCard(ticket: Stored<Ticket>, context: MemberContext) {
     availableTransitions: transitionsOf(records, ticket),
     currentAccount: currentAccountId ? { id: currentAccountId } : null,
     tradeDocument: invoice ? { id: invoice.id, documentNumber: invoice.documentNumber } : null,
+    partsAreOpen: !partsRefusal(records, ticket),
     partsRefusal: partsRefusal(records, ticket),
     undoing: undoingOf(records, ticket),
     parts: records.serviceParts.with('ticketId', id).map((part) => ({

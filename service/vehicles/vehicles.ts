@@ -9,6 +9,7 @@ import {
   vehicleListQuerySchema,
 } from '@/domain';
 import { sum } from '@/lib';
+import type { Sent } from '../http';
 import { stockBalances, stockOf } from '../inventory/stock-balances';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -35,7 +36,7 @@ function statusOf(onHand: number, target: VehicleStockTargetItem | undefined): s
 }
 
 /** What lies on a vehicle, and what should, beside each other. */
-function stockRows(records: CompanyRecords, vehicle: Vehicle): VehicleStockRow[] {
+function stockRows(records: CompanyRecords, vehicle: Vehicle): Sent<VehicleStockRow>[] {
   const { warehouseId, targets } = vehicle;
   const loaded = loadOf(records, vehicle);
   const missing = targets.filter(
@@ -66,7 +67,7 @@ function stockRows(records: CompanyRecords, vehicle: Vehicle): VehicleStockRow[]
 function summary(
   vehicle: Stored<Vehicle>,
   { records }: MemberContext,
-): VehicleSummary & { branchId?: string | null } {
+): Sent<VehicleSummary> & { branchId?: string | null } {
   const { id, code, plateNumber, displayName, branchId, assignedUserId, responsibleUserId, isActive } =
     vehicle;
   const rows = stockRows(records, vehicle);
@@ -86,7 +87,7 @@ function summary(
   };
 }
 
-function card(vehicle: Stored<Vehicle>, { records }: MemberContext): VehicleCard {
+function card(vehicle: Stored<Vehicle>, { records }: MemberContext): Sent<VehicleCard> {
   const { warehouseId, targets: _, ...values } = vehicle;
   const { code, name } = records.warehouses.get(warehouseId);
   return {

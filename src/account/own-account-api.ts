@@ -6,7 +6,7 @@ import type {
   UpdateProfileRequest,
 } from '@/domain';
 
-export type Profile = { firstName: string; lastName: string; phone?: string | null; email: string };
+export type Profile = { firstName: string; lastName: string; phone?: string; email: string };
 
 /** A place where the user is signed in. */
 export type ActiveSession = { id: string; platform: string; ip?: string; isCurrent: boolean };

@@ -3,7 +3,7 @@ import { Text } from '@/design-system';
 import { isImportantNotification } from '@/domain';
 import { Badge, PagedList, RecordCard } from '@/ui';
 
-type UserNotification = { id: string; type: string; title: string; body?: string; readAt?: string | null };
+type UserNotification = { id: string; type: string; title: string; body?: string; readAt?: string };
 
 const PAGE_SIZE = 50;
 

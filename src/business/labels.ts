@@ -1,9 +1,15 @@
-import { type ProductStatus, type ProductType, RECORD_LABELS, STOCK_MOVEMENT_TYPE_LABELS } from '@/domain';
+import {
+  labelled,
+  type ProductStatus,
+  type ProductType,
+  RECORD_LABELS,
+  STOCK_MOVEMENT_TYPE_LABELS,
+} from '@/domain';
 
-export const MOVEMENT_TYPE_LABELS = {
+export const MOVEMENT_TYPE_LABELS = labelled({
   ...STOCK_MOVEMENT_TYPE_LABELS,
   RESERVATION_RELEASE: 'Rezervasyon Çözme',
-};
+});
 
 /** What moves goods. A sale at the till does so as the invoice that it makes. */
 export const MOVEMENT_SOURCE_LABELS: Record<string, string> = {
@@ -19,14 +25,14 @@ export const MOVEMENT_SOURCE_LABELS: Record<string, string> = {
   INVENTORY_IMPORT: 'İçe aktarma',
 };
 
-export const PRODUCT_TYPE_LABELS: Record<ProductType, string> = {
+export const PRODUCT_TYPE_LABELS = labelled<ProductType>({
   STOCKED: 'Stoklu Ürün',
   NON_STOCKED: 'Stoksuz Ürün',
   SERVICE: 'Hizmet',
-};
+});
 
-export const PRODUCT_STATUS_LABELS: Record<ProductStatus, string> = {
+export const PRODUCT_STATUS_LABELS = labelled<ProductStatus>({
   ACTIVE: 'Aktif',
   PASSIVE: 'Pasif',
   ARCHIVED: 'Arşiv',
-};
+});

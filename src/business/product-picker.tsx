@@ -97,9 +97,7 @@ export function ProductPicker({
   };
 
   const availableOf = ({ id, stockAvailable }: ProductSummary) =>
-    warehouseId && stockAvailable !== null
-      ? stock && sumIn(stock.filter(({ productId }) => productId === id))
-      : stockAvailable;
+    warehouseId ? stock && sumIn(stock.filter(({ productId }) => productId === id)) : stockAvailable;
   /** Answers whether the product is one that may be chosen. */
   const pickScanned = (scanned: ProductPick, staysOpen = false): boolean => {
     const { code, type } = scanned.product;
@@ -189,7 +187,7 @@ const NO_PRODUCTS = 'Henüz ürün yok. Stok Listesi’nde “+ Yeni” ile ekle
 type ProductRowProps = {
   product: ProductSummary;
   /** Undefined until it is known. */
-  available: DecimalString | null | undefined;
+  available: DecimalString | undefined;
   loading: boolean;
   onPress: () => void;
 };
@@ -201,7 +199,7 @@ function ProductRow({ product, available, loading, onPress }: ProductRowProps) {
     <LinkRow
       aria-label={`${code} ${name}, kullanılabilir ${inStock}`}
       title={`${code} — ${name}`}
-      subtitle={available === null ? 'Stok takibi yok' : `Kullanılabilir: ${inStock}`}
+      subtitle={product.stockAvailable ? `Kullanılabilir: ${inStock}` : 'Stok takibi yok'}
       right={loading && <ActivityIndicator />}
       onPress={onPress}
     />

@@ -7,8 +7,7 @@ type Quantity = 'quantityAvailable' | 'quantityOnHand';
 type Goods = {
   productId: string;
   productVariantId?: string | null;
-  /** Null for what keeps no stock. */
-  total?: DecimalString | null;
+  total?: DecimalString;
 };
 
 /**
@@ -20,8 +19,8 @@ export function useAvailable(
   { productId, productVariantId, total }: Goods,
   warehouseId: string | undefined,
   quantity: Quantity = 'quantityAvailable',
-): DecimalString | null | undefined {
-  const isAsked = Boolean(warehouseId && productId) && total !== null;
+): DecimalString | undefined {
+  const isAsked = Boolean(warehouseId && productId);
   const balances = useQuery(isAsked ? inventory.products.stock(productId) : null).data;
   if (!isAsked) return total;
   if (!balances?.length) return balances && total && '0';

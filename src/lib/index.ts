@@ -19,6 +19,7 @@ export * from './merge-changes';
 export * from './mutex';
 export * from './null-if-blank';
 export * from './omit-blank';
+export * from './person-name';
 export * from './records';
 export * from './rounding';
 export * from './sum';

@@ -72,7 +72,7 @@ type EntryRowProps = { entry: JournalBookEntry; onPress: () => void };
 const EntryRow = ({ entry, onPress }: EntryRowProps) => (
   <ReportRow
     strong
-    title={`${entry.journalNo}. madde — ${date(entry.entryDate)} — ${entry.entryNumber}`}
+    title={`${entry.journalNo ?? '—'}. madde — ${date(entry.entryDate)} — ${entry.entryNumber}`}
     subtitle={`(${JOURNAL_ENTRY_TYPE_LABELS[entry.type]}) ${entry.description}`}
     onPress={onPress}
   />

@@ -143,12 +143,7 @@ function ConsignmentDetail({ consignment }: { consignment: Consignment }) {
           key={document.id}
           title={joinTexts(document.documentNumber, TRADE_DOCUMENT_KIND_META[document.kind].label)}
           amount={money(document.grandTotal, document.currency)}
-          lines={[
-            joinTexts(
-              date(document.documentDate),
-              TRADE_DOCUMENT_STATUS_LABELS[document.status] ?? document.status,
-            ),
-          ]}
+          lines={[joinTexts(date(document.documentDate), TRADE_DOCUMENT_STATUS_LABELS[document.status])]}
           onPress={() => router.push(`/finance/trade/${document.id}`)}
         />
       ))}

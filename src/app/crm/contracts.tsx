@@ -39,11 +39,11 @@ const TONES = { DRAFT: 'neutral', ACTIVE: 'success', EXPIRED: 'error', TERMINATE
 
 /** Warns once the days have begun in which the contract can be renewed. */
 function ContractBadge({ contract }: { contract: ContractRow }) {
-  const { status, daysLeft = null, renewalNoticeDays } = contract;
-  const isEnding = status === 'ACTIVE' && daysLeft !== null && daysLeft <= renewalNoticeDays;
+  const { status, daysLeft, renewalNoticeDays } = contract;
+  const isEnding = status === 'ACTIVE' && daysLeft !== undefined && daysLeft <= renewalNoticeDays;
   return (
     <StatusBadge
-      label={joinTexts(CONTRACT_STATUS_LABELS[status] ?? status, isEnding && `${daysLeft} gün`)}
+      label={joinTexts(CONTRACT_STATUS_LABELS[status], isEnding && `${daysLeft} gün`)}
       tone={isEnding ? 'warning' : TONES[status]}
     />
   );

@@ -74,7 +74,7 @@ export default function OpportunitiesScreen() {
 
 /** Has its room before the figures have come. */
 function Totals({ summary }: { summary: CrmSummary | undefined }) {
-  const { openAmount, weightedAmount, wonThisMonth, winRate = null, currency } = summary ?? {};
+  const { openAmount, weightedAmount, wonThisMonth, winRate, currency } = summary ?? {};
   return (
     <StatTiles>
       <StatTile
@@ -85,7 +85,7 @@ function Totals({ summary }: { summary: CrmSummary | undefined }) {
       <StatTile
         label="Bu ay kazanılan"
         value={money(wonThisMonth?.amount, currency)}
-        hint={winRate === null ? undefined : `Kazanma ${percent(winRate)}`}
+        hint={winRate === undefined ? undefined : `Kazanma ${percent(winRate)}`}
       />
     </StatTiles>
   );

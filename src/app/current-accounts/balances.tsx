@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type AccountBalanceRow, finance, useQuery } from '@/data';
-import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
+import { CURRENT_ACCOUNT_TYPE_LABELS, labelled } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   CodeField,
@@ -30,7 +30,7 @@ const GROUPING_LABELS = {
   TYPE: 'Kart tipi',
 };
 
-const TYPE_LABELS = { ...CURRENT_ACCOUNT_TYPE_LABELS, BOTH: 'Müşteri + tedarikçi' };
+const TYPE_LABELS = labelled({ ...CURRENT_ACCOUNT_TYPE_LABELS, BOTH: 'Müşteri + tedarikçi' });
 const { OTHER: _, ...CARD_TYPE_LABELS } = TYPE_LABELS;
 
 const DIRECTION_LABELS = {

@@ -6,6 +6,7 @@ import {
   EDOCUMENT_TYPE_LABELS,
   type EDocumentListQuery,
   type EDocumentStatus,
+  knownTo,
 } from '@/domain';
 import {
   EDOCUMENT_STATUS_ACTIONS,
@@ -108,7 +109,10 @@ export default function EDocumentsScreen() {
               busy: busy === eDocument.id,
               onPress: () => shareXml(eDocument.id),
             },
-            ...(can(Permission.SALES_MANAGE) ? eDocument.availableTransitions : []).map((next) => ({
+            ...(can(Permission.SALES_MANAGE)
+              ? knownTo(EDOCUMENT_STATUS_ACTIONS, eDocument.availableTransitions)
+              : []
+            ).map((next) => ({
               label: EDOCUMENT_STATUS_ACTIONS[next],
               destructive: next === 'CANCELLED',
               onPress: () => setChange({ eDocument, status: next }),

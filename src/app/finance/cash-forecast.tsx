@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useQuery } from '@/data';
+import { labelled } from '@/domain';
 import { BalanceChart } from '@/features/cash-forecast/balance-chart';
 import {
   type CashForecastResult,
@@ -31,11 +32,11 @@ import {
 
 const HORIZONS = { 30: '30 gün', 60: '60 gün', 90: '90 gün' };
 
-const SOURCES: Record<ForecastSource, string> = {
+const SOURCES = labelled<ForecastSource>({
   invoice: 'Fatura',
   cheque: 'Çek / senet',
   recurring: 'Tekrarlayan fatura',
-};
+});
 
 export default function CashForecastScreen() {
   const [horizon, setHorizon] = useState('30');

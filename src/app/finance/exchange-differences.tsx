@@ -113,7 +113,7 @@ type DifferenceCardProps = {
 function DifferenceCard({ row, ticking }: DifferenceCardProps) {
   const router = useRouter();
   const { currentAccountName, documentId, documentNumber, currency, invoiceRate, paymentRate } = row;
-  const isKnown = row.difference !== null && row.difference !== undefined;
+  const isKnown = Boolean(row.difference);
   const difference = differenceOf(row);
   const amount = money(row.difference, 'TRY');
   const payment = `ödeme ${date(row.paymentDate)} ${row.paymentNumber}`;

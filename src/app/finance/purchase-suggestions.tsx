@@ -37,7 +37,7 @@ export default function PurchaseSuggestionsScreen() {
   const report = useQuery(read);
   // A service that doesn't tell what is on order would have the same goods ordered twice.
   const knowsOrders = !report.data?.some(({ quantityOnOrder }) => quantityOnOrder === undefined);
-  const isUsual = ({ supplierName }: LowStockRow) => supplierName === supplier?.name;
+  const isUsual = ({ supplierName }: LowStockRow) => supplier !== null && supplierName === supplier.name;
   // What the supplier usually delivers comes first, so that it is in sight what will be ordered.
   const shortages =
     report.data && byProduct(report.data).sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
@@ -141,7 +141,10 @@ export default function PurchaseSuggestionsScreen() {
             {...ticking}
             title={`${code} — ${productName}`}
             amount={`Eksik ${qty(shortageQuantity, unitCode)}`}
-            lines={[quantityOnOrder && `Siparişte ${qty(quantityOnOrder, unitCode)}`, supplierName]}
+            lines={[
+              Number(quantityOnOrder) > 0 && `Siparişte ${qty(quantityOnOrder, unitCode)}`,
+              supplierName,
+            ]}
           >
             {ticking.checked && (
               <DecimalField

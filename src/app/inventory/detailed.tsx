@@ -182,17 +182,17 @@ function StockCard({ row, warehouses, onPress }: StockCardProps) {
       badge={variantCount > 0 && <StatusBadge label={`${variantCount} varyant`} tone="info" />}
       lines={[
         joinTexts(row.categoryName, row.brandName, row.barcode) || '—',
-        <SpaceBetween key="stock" end={stockValue !== null && money(stockValue)}>
+        <SpaceBetween key="stock" end={stockValue && money(stockValue)}>
           {joinTexts(
             `Rezerve ${qty(row.reserved)}`,
             `kullanılabilir ${qty(row.available)}`,
-            minStock !== null && `kritik ${qty(minStock)}`,
+            minStock && `kritik ${qty(minStock)}`,
           )}
         </SpaceBetween>,
         joinTexts(
-          averageCost !== null && `Ort. maliyet ${money(averageCost)}`,
-          salePriceGross === null ? 'Satış fiyatı yok' : `Satış ${money(salePriceGross)}`,
-          marginRate !== null && `marj ${percent(marginRate)}`,
+          averageCost && `Ort. maliyet ${money(averageCost)}`,
+          salePriceGross ? `Satış ${money(salePriceGross)}` : 'Satış fiyatı yok',
+          marginRate && `marj ${percent(marginRate)}`,
         ),
         warehouses.length > 1 && (places.join(' · ') || 'Depolarda stok yok'),
       ]}

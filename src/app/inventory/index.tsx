@@ -112,7 +112,7 @@ function Figures(figures: InventoryDashboard) {
         onPress={wayTo('/inventory/reservations?status=ACTIVE')}
       />
       <StatTile label="Açık sayım" value={figures.draftCountCount} onPress={wayTo('/inventory/counts')} />
-      {can(Permission.STOCK_VIEW_COST) && totalStockValue !== null && (
+      {can(Permission.STOCK_VIEW_COST) && totalStockValue && (
         <StatTile
           label="Toplam stok değeri"
           value={money(totalStockValue, stockValueCurrency ?? 'TRY')}
@@ -136,7 +136,7 @@ const LowStock = ({ rows }: { rows: readonly LowStockRow[] }) => {
             `Mevcut ${qty(row.quantityOnHand)}`,
             `Kullanılabilir ${qty(row.quantityAvailable)}`,
             `Eksik ${qty(row.shortageQuantity, row.unitCode)}`,
-            row.quantityOnOrder && `Siparişte ${qty(row.quantityOnOrder, row.unitCode)}`,
+            Number(row.quantityOnOrder) > 0 && `Siparişte ${qty(row.quantityOnOrder, row.unitCode)}`,
             row.supplierName,
           )}
           onPress={wayTo(`/inventory/products/${row.productId}`)}
@@ -157,7 +157,7 @@ function RecentRecords({ recentMovements, recentTransfers }: RecentRecordsProps)
         {recentMovements.map(({ id, documentNumber, type, documentDate, lineCount }) => (
           <ListItem
             key={id}
-            title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type] ?? type)}
+            title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type])}
             subtitle={joinTexts(date(documentDate), `${lineCount} satır`)}
             onPress={wayTo(`/inventory/movements/${id}`)}
           />

@@ -52,7 +52,7 @@ export default function PlatformSummaryScreen() {
               <ListItem
                 key={id}
                 title={fullName}
-                subtitle={joinTexts(companyName || email, LEAD_STATUS_LABELS[status] ?? status)}
+                subtitle={joinTexts(companyName || email, LEAD_STATUS_LABELS[status])}
                 onPress={() => router.push(`/platform/leads/${id}`)}
               />
             ))}

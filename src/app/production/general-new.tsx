@@ -27,7 +27,7 @@ type Line = {
   productId: string;
   name: string;
   title: string;
-  onHand: string | null;
+  onHand?: string;
   quantity: string;
   /** In percent, for outputs whose cost is shared by hand. */
   costShare: string;

@@ -36,7 +36,7 @@ import {
   useToday,
 } from '@/ui';
 
-type Goods = { productId: string; name: string; title: string; onHand: string | null; baseUnitId: string };
+type Goods = { productId: string; name: string; title: string; onHand?: string; baseUnitId: string };
 
 const goodsFromPick = ({ product }: ProductPick): Goods => ({
   productId: product.id,

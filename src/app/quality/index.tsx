@@ -148,7 +148,7 @@ function InspectionCard({ inspection, onPress }: { inspection: InspectionSummary
   return (
     <RecordCard
       title={joinTexts(number, productCode)}
-      amount={joinTexts(qty(quantity), Number(rejectedQuantity) !== 0 && `red ${qty(rejectedQuantity)}`)}
+      amount={joinTexts(qty(quantity), Number(rejectedQuantity) > 0 && `red ${qty(rejectedQuantity)}`)}
       badge={<EnumBadge value={status} labels={QUALITY_INSPECTION_STATUS_LABELS} tones={INSPECTION_TONES} />}
       lines={[
         joinTexts(

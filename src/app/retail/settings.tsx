@@ -23,8 +23,9 @@ export default function RetailSettingsScreen() {
   );
 }
 
-type Values = Pick<RetailSettings, 'defaultCustomer'> &
-  Record<'warehouseId' | 'cashAccountId' | 'cardAccountId', string>;
+type Values = Record<'warehouseId' | 'cashAccountId' | 'cardAccountId', string> & {
+  defaultCustomer: NonNullable<RetailSettings['defaultCustomer']> | null;
+};
 
 const NOTHING_SET: Values = {
   warehouseId: '',
@@ -54,7 +55,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
       warehouseId: warehouse?.id ?? '',
       cashAccountId: cashAccount?.id ?? '',
       cardAccountId: cardAccount?.id ?? '',
-      defaultCustomer,
+      defaultCustomer: defaultCustomer ?? null,
     }),
     choices: {
       warehouseId: warehouses.options,
@@ -92,7 +93,6 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
         required={false}
         currency="TRY"
         {...customer}
-        value={customer.value ?? null}
       />
       {customer.value && (
         <Button

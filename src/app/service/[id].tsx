@@ -7,7 +7,7 @@ import { UndoAction } from '@/business/undo-action';
 import { useShowNewInvoice } from '@/business/use-show-new-invoice';
 import { Permission, useCompanyModules, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
-import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
+import { knownTo, SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
 import {
   type ServiceEvent,
@@ -52,14 +52,14 @@ function TicketPage({ ticket }: TicketPageProps) {
   const [removing, setRemoving] = useState<ServicePart>();
   const [isCancelling, setCancelling] = useState(false);
   const isClosed = status === 'DELIVERED' || status === 'CANCELLED';
-  const transitions = mayManage ? ticket.availableTransitions : [];
+  const transitions = mayManage ? knownTo(SERVICE_STATUS_LABELS, ticket.availableTransitions) : [];
   const steps = transitions.filter((next) => next !== 'CANCELLED');
   // Once the device is back with its customer, the invoice is what is left to do.
   const isToInvoice = isClosed && !ticket.tradeDocument;
   // Undefined where the service doesn't tell: it then takes parts for an open ticket, and takes none out again.
-  const { partsRefusal } = ticket;
-  const mayAddParts = mayManage && (partsRefusal === undefined ? !isClosed : !partsRefusal);
-  const mayRemoveParts = mayManage && partsRefusal === null;
+  const { partsAreOpen, partsRefusal } = ticket;
+  const mayAddParts = mayManage && (partsAreOpen ?? !isClosed);
+  const mayRemoveParts = mayManage && partsAreOpen === true;
   const addPart = mayAddParts && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
 
   return (

@@ -19,7 +19,7 @@ function Figures({ received, delivered, open, inWarranty, averageDays, revenue, 
         <StatTile label="Kabul edilen" value={received} />
         <StatTile label="Teslim edilen" value={delivered} />
         <StatTile label="Açık" value={open} tone={open > 0 ? 'warning' : undefined} />
-        <StatTile label="Ort. teslim süresi" value={averageDays === null ? '—' : `${averageDays} gün`} />
+        <StatTile label="Ort. teslim süresi" value={averageDays === undefined ? '—' : `${averageDays} gün`} />
         <StatTile
           label="Ciro (teslim edilen)"
           value={money(revenue)}

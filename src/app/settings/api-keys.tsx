@@ -89,7 +89,7 @@ function KeyCard({ apiKey }: { apiKey: ApiKey }) {
             expiresAt && !revokedAt && `${date(expiresAt)} tarihine kadar`,
           ),
         ]}
-        dimmed={revokedAt !== null}
+        dimmed={Boolean(revokedAt)}
         actions={[!revokedAt && { label: 'İptal et', destructive: true, onPress: () => setAsking(true) }]}
       />
       <ConfirmAction

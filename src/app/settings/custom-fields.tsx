@@ -54,7 +54,7 @@ export default function CustomFieldsScreen() {
           name={label}
           lines={[
             joinTexts(
-              CUSTOM_FIELD_TYPE_LABELS[fieldType] ?? fieldType,
+              CUSTOM_FIELD_TYPE_LABELS[fieldType],
               key,
               fieldType === 'SELECT' && options?.join(', '),
             ),

@@ -88,7 +88,7 @@ function WebhookCard({ endpoint }: { endpoint: WebhookEndpoint }) {
     <RecordCard
       title={url}
       badge={<WebhookBadge {...endpoint} />}
-      lines={[joinTexts(...events.map((event) => WEBHOOK_EVENT_LABELS[event] ?? event))]}
+      lines={[joinTexts(...events.map((event) => WEBHOOK_EVENT_LABELS[event]))]}
       actions={[
         { label: 'Deneme gönder', busy: busy === 'test', onPress: test },
         { label: isActive ? 'Kapat' : 'Aç', busy: busy === 'toggle', onPress: toggle },

@@ -6,6 +6,7 @@ import { useAuth } from '@/data';
 import { Text, View } from '@/design-system';
 import {
   createTaskCommentRequestSchema,
+  openTable,
   TASK_PRIORITY_LABELS,
   TASK_STATUS_LABELS,
   type TaskStatus,
@@ -35,12 +36,12 @@ type Move = Pick<Action, 'label' | 'icon'> & { to: TaskStatus };
 
 const finish: Move = { label: 'Tamamla', icon: Check, to: 'DONE' };
 const reopen: Move = { label: 'Yeniden aç', icon: RotateCcw, to: 'TODO' };
-const MOVES: Record<TaskStatus, readonly Move[]> = {
+const MOVES = openTable<TaskStatus, readonly Move[]>(() => [], {
   TODO: [{ label: 'Başla', icon: Play, to: 'IN_PROGRESS' }, finish],
   IN_PROGRESS: [finish, { label: 'Beklemeye al', icon: Pause, to: 'TODO' }],
   DONE: [reopen],
   CANCELLED: [reopen],
-};
+});
 
 export default function TaskScreen() {
   return <RecordRoute read={tasksApi.detail}>{(task) => <TaskPage task={task} />}</RecordRoute>;

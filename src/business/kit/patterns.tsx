@@ -301,7 +301,7 @@ let branches: readonly Branch[] = [
     isActive: true,
     isHeadquarters: false,
   },
-  { id: '3', code: 'DEP', name: 'Eski depo', city: null, isActive: false, isHeadquarters: false },
+  { id: '3', code: 'DEP', name: 'Eski depo', isActive: false, isHeadquarters: false },
 ];
 
 async function removeBranch({ id, isActive }: Branch) {
@@ -367,10 +367,10 @@ function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () =
     query: branch && entryOf({ key: 'kit:branches', fetch: () => answer(branches) }, branch.id),
     initialValues: { name: '', code: '', city: '', isActive: true },
     schema: branchCardRequestSchema,
-    create: ({ name, code, city = null, isActive = true }) =>
-      saveBranch({ id: code, isHeadquarters: false, name, code, city, isActive }),
-    update: ({ name, code, city = null, isActive = true }, branch) =>
-      saveBranch({ ...branch, name, code, city, isActive }),
+    create: ({ name, code, city, isActive = true }) =>
+      saveBranch({ id: code, isHeadquarters: false, name, code, city: city ?? undefined, isActive }),
+    update: ({ name, code, city, isActive = true }, branch) =>
+      saveBranch({ ...branch, name, code, city: city ?? undefined, isActive }),
     success: 'Şube kaydedildi.',
     fallback: 'Şube kaydedilemedi.',
   });

@@ -1,3 +1,4 @@
+import { personName } from '@/lib';
 import { createQueries, pageOf } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import { cards } from './cards';
@@ -7,7 +8,13 @@ import { toOptions } from './reference-data';
 
 export type CardOptionKind = 'users' | 'employees' | 'branches' | 'departments' | 'cashAccounts';
 
-type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
+type EmployeeOption = {
+  id: string;
+  fullName?: string;
+  firstName?: string;
+  lastName?: string;
+  title?: string;
+};
 
 const activeEmployees = () =>
   pageOf(
@@ -37,13 +44,7 @@ export function useCardOptions(kinds: readonly CardOptionKind[], stored: object 
         users.filter(({ id, status }) => isOffered({ id, isActive: status === 'ACTIVE' })),
         userLabel,
       ),
-    employees:
-      employees &&
-      toOptions(
-        employees.items,
-        ({ firstName, lastName }) => `${firstName} ${lastName}`,
-        ({ title }) => title ?? undefined,
-      ),
+    employees: employees && toOptions(employees.items, personName, ({ title }) => title),
     branches: branches && toOptions(branches.filter(isOffered), ({ name }) => name),
     departments: departments && toOptions(departments.filter(isOffered), ({ path }) => path),
     cashAccounts: cash?.accounts

@@ -17,14 +17,14 @@ export type BranchCard = {
   id: string;
   code: string;
   name: string;
-  city: string | null;
-  district: string | null;
-  addressLine1: string | null;
-  phone: string | null;
-  email: string | null;
-  managerUserId: string | null;
-  managerName: string | null;
-  notes: string | null;
+  city?: string;
+  district?: string;
+  addressLine1?: string;
+  phone?: string;
+  email?: string;
+  managerUserId?: string;
+  managerName?: string;
+  notes?: string;
   isActive: boolean;
   isHeadquarters: boolean;
   warehouseCount: number;
@@ -48,26 +48,26 @@ export type ProjectCard = {
   code: string;
   name: string;
   status: ProjectStatus;
-  currentAccountName: string | null;
-  managerName: string | null;
-  endDate: string | null;
+  currentAccountName?: string;
+  managerName?: string;
+  endDate?: string;
   revenue: DecimalString;
   costs: DecimalString;
   /** Null for users who may not know what goods cost. */
-  profit: DecimalString | null;
-  budgetUsage: number | null;
+  profit?: DecimalString;
+  budgetUsage?: number;
   /** Still open after its planned end. */
   overdue: boolean;
 };
 
 export type ProjectDetail = ProjectCard & {
-  currentAccountId: string | null;
-  managerUserId: string | null;
-  startDate: string | null;
-  budget: DecimalString | null;
-  contractAmount: DecimalString | null;
-  location: string | null;
-  description: string | null;
+  currentAccountId?: string;
+  managerUserId?: string;
+  startDate?: string;
+  budget?: DecimalString;
+  contractAmount?: DecimalString;
+  location?: string;
+  description?: string;
   currency?: string;
   salesReturns: DecimalString;
   expenses: DecimalString;
@@ -78,7 +78,7 @@ export type ProjectDetail = ProjectCard & {
     description: string;
     transactionDate: string;
     type: CashTransactionType;
-    categoryName: string | null;
+    categoryName?: string;
     amount: DecimalString;
     currency: string;
   }[];
@@ -92,18 +92,18 @@ export type DepartmentCard = {
   path: string;
   /** 0 at the top. */
   depth: number;
-  parentId: string | null;
-  managerEmployeeId: string | null;
-  managerName: string | null;
-  costCenterCode: string | null;
-  monthlyBudget: DecimalString | null;
-  description: string | null;
+  parentId?: string;
+  managerEmployeeId?: string;
+  managerName?: string;
+  costCenterCode?: string;
+  monthlyBudget?: DecimalString;
+  description?: string;
   isActive: boolean;
   employeeCount: number;
   fixedAssetCount: number;
   /** Null for users who may not see the cash accounts. */
-  monthExpenses: DecimalString | null;
-  budgetUsage: number | null;
+  monthExpenses?: DecimalString;
+  budgetUsage?: number;
 };
 
 export type DepartmentDetail = Pick<
@@ -118,7 +118,7 @@ export type DepartmentDetail = Pick<
   | 'budgetUsage'
 > & {
   currency?: string;
-  employees: { id: string; employeeNo: string; name: string; title: string | null; status: EmployeeStatus }[];
+  employees: { id: string; employeeNo: string; name: string; title?: string; status: EmployeeStatus }[];
   fixedAssets: { id: string; code: string; name: string; netBookValue: DecimalString }[];
   /** The last twelve months. */
   months: { month: string; expenses: DecimalString }[];

@@ -15,7 +15,7 @@ export type CustomField = {
   /** Names its value in exports and for other programs. */
   key: string;
   fieldType: CustomFieldType;
-  options?: string[] | null;
+  options?: string[];
   isRequired: boolean;
   sortOrder: number;
 };

@@ -18,8 +18,8 @@ export type GroupedProductSummary = {
   unitCode: string;
   variantCount: number;
   totalStock: DecimalString;
-  minSalePrice: DecimalString | null;
-  maxSalePrice: DecimalString | null;
+  minSalePrice?: DecimalString;
+  maxSalePrice?: DecimalString;
   options: VariantOption[];
 };
 
@@ -29,10 +29,10 @@ export type GroupedVariant = {
   isDefault: boolean;
   attributes: VariantAttributes;
   sku: string;
-  barcode: string | null;
+  barcode?: string;
   /** Null, like the purchase price, where the product's own applies. */
-  salePrice: DecimalString | null;
-  purchasePrice: DecimalString | null;
+  salePrice?: DecimalString;
+  purchasePrice?: DecimalString;
   onHand: DecimalString;
   byWarehouse: Record<string, DecimalString>;
   isActive: boolean;
@@ -43,7 +43,7 @@ export type GroupedProduct = {
   code: string;
   name: string;
   unitCode: string;
-  defaultSalePrice: DecimalString | null;
+  defaultSalePrice?: DecimalString;
   options: VariantOption[];
   variants: GroupedVariant[];
   warehouses: { id: string; name: string }[];

@@ -17,22 +17,22 @@ export type CampaignPreview = {
 
 export type MessageCampaign = {
   id: string;
-  subject?: string | null;
+  subject?: string;
   body: string;
   status: 'QUEUED' | 'SENDING' | 'DONE' | 'FAILED';
   sent: number;
   total: number;
   failed: number;
   createdAt: string;
-  createdByName?: string | null;
+  createdByName?: string;
 };
 
 export type MessageDelivery = {
   id: string;
   recipient: string;
-  recipientName?: string | null;
+  recipientName?: string;
   status: 'SENT' | 'FAILED' | 'WAITING';
-  error?: string | null;
+  error?: string;
 };
 
 const { get } = createQueries('finance:accounts:campaigns:');

@@ -18,8 +18,8 @@ export type Provider<Config = object> = {
   isActive: boolean;
   /** Whether a password or key is stored. The service never returns it. */
   hasSecret: boolean;
-  lastError?: string | null;
-  lastTestAt?: string | null;
+  lastError?: string;
+  lastTestAt?: string;
 };
 
 export type MailServer = Provider<{

@@ -82,7 +82,7 @@ const inTurkishOrder = <Item>(items: readonly Item[], textOf: (item: Item) => st
   [...items].sort((a, b) => compareTexts(textOf(a), textOf(b)));
 
 /** The rate that a product names, or the usual one for a product that names none. */
-export const taxRateOf = (taxRates: readonly TaxRate[] = [], taxRateId: string | null) =>
+export const taxRateOf = (taxRates: readonly TaxRate[] = [], taxRateId?: string) =>
   taxRates.find(({ id }) => id === taxRateId) ?? taxRates.find(({ isDefault }) => isDefault);
 
 /** Labelled with the names from the top category down, as in "Giyim › Ayakkabı". */

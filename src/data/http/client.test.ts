@@ -244,6 +244,12 @@ test.each([
   [204, undefined, undefined],
   [200, { success: true, data: [1] }, [1]],
   [200, { data: [1], meta: { total: 1, totalPages: 1 } }, { items: [1], meta: { total: 1, totalPages: 1 } }],
+  [
+    200,
+    { data: { note: null, lines: [{ code: null, rates: [null, 1] }] } },
+    { lines: [{ rates: [null, 1] }] },
+  ],
+  [200, { success: true }, null],
   [200, undefined, ['Sunucunun yanıtı okunamadı.']],
   [200, { success: false, message: 'Olmaz.' }, ['Olmaz.', 200, 'UNKNOWN_ERROR']],
   [404, { message: 'Yok.', errorCode: 'NOT_FOUND' }, ['Yok.', 404, 'NOT_FOUND']],

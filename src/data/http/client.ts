@@ -77,6 +77,8 @@ export type RequestOptions = {
   session?: number;
   /** Fails when the service can't be reached, where a read could give an answer kept on the device. */
   fresh?: boolean;
+  /** The answer tells null from what is missing, as a report does whose total mixes currencies. */
+  keepNulls?: boolean;
   /** The answer holds secrets or a signed address: no copy of it may lie on the device. */
   secret?: boolean;
   /** Leaves no copy on the device: hundreds of such reads would push out what the user has looked at. */
@@ -177,9 +179,19 @@ function namesOf(method: Method, path: string, { about, readOnly }: RequestOptio
   return path.split('/').map(decodeURIComponent).reverse();
 }
 
-function readEnvelope(text: string): Envelope | null {
+/** What is null says as much as what isn't there: from here on, both are absent. */
+function dropNulls(value: object): void {
+  for (const [name, member] of Object.entries(value)) {
+    if (typeof member !== 'object') continue;
+    if (member !== null) dropNulls(member);
+    else if (!Array.isArray(value)) Reflect.deleteProperty(value, name);
+  }
+}
+
+function readEnvelope(text: string, keepNulls = false): Envelope | null {
   try {
     const value: unknown = JSON.parse(text);
+    if (typeof value === 'object' && value !== null && !keepNulls) dropNulls(value);
     return typeof value === 'object' ? value : null;
   } catch {
     return null;
@@ -506,11 +518,13 @@ export class ApiClient {
       const response = await this.send(call, deadline.signal);
       if (response.status === 204) return undefined;
       deadline.set(bodyTimeoutMs);
-      const envelope = readEnvelope(await arrived(response.text(), deadline.signal));
+      const text = await arrived(response.text(), deadline.signal);
+      const envelope = readEnvelope(text, call.options.keepNulls);
       // Cut off on its way, or somebody else's: what was asked for may well have been done.
       if (response.ok && !envelope) throw new TransportError('Sunucunun yanıtı okunamadı.');
       if (!response.ok || !envelope || envelope.success === false) throw failure(response.status, envelope);
-      return 'meta' in envelope ? { items: envelope.data, meta: envelope.meta } : envelope.data;
+      const { data = null, meta } = envelope;
+      return meta ? { items: data, meta } : data;
     } catch (error) {
       if (!deadline.signal.aborted || error instanceof ApiRequestError) throw error;
       throw new ApiRequestError('İstek zaman aşımına uğradı.', 408, 'TIMEOUT');

@@ -1,3 +1,4 @@
+import { isRecord } from '@/lib';
 import { apiClient, offlineCacheKey, requestName } from '../http/api-client';
 import type { ApiClient, PagedResult, QueryParams, RequestOptions } from '../http/client';
 import { ApiRequestError } from '../http/errors';
@@ -28,7 +29,10 @@ export type PagedQuery<Page extends PagedResult<unknown>> = {
 /** What a list can be asked for: everything but the page, which whoever reads it turns. */
 export type ListFilters<ListQuery> = Omit<ListQuery, 'page' | 'pageSize'> & { pageSize?: number };
 
-type ReadOptions = Pick<RequestOptions, 'secret' | 'skipAuth' | 'skipTenantHeaders' | 'timeoutMs'>;
+type ReadOptions = Pick<
+  RequestOptions,
+  'keepNulls' | 'secret' | 'skipAuth' | 'skipTenantHeaders' | 'timeoutMs'
+>;
 type GetOptions = ReadOptions & { query?: QueryParams; staleMs?: number };
 type ListOptions = ReadOptions & { query?: QueryParams & { pageSize?: number } };
 
@@ -40,6 +44,14 @@ function toPage<Report extends ReportPage>(report: Report, pageSize: number) {
   const items: Report['rows'] = report.rows;
   return { ...report, items, meta: { total, totalPages: Math.ceil(total / pageSize) } };
 }
+
+const isPage = (answer: unknown): answer is PagedResult<unknown> =>
+  isRecord(answer) && 'items' in answer && 'meta' in answer;
+
+/** A short list may come as the first page of one, and a long list as one that isn't turned. */
+const withoutPage = <T>(answer: T): T => (isPage(answer) ? (answer.items as T) : answer);
+const asPage = <Item>(answer: PagedResult<Item> | Item[]): PagedResult<Item> =>
+  Array.isArray(answer) ? { items: answer, meta: { total: answer.length, totalPages: 1 } } : answer;
 
 /**
  * Declares the reads of one family, such as "finance:cash:". Its name begins their keys, and a write
@@ -64,11 +76,10 @@ export function createQueries(family: QueryFamily, client: Pick<ApiClient, 'get'
       key: family + requestName(path, request.query),
       staleMs,
       offlineKey: request.secret ? undefined : offlineCacheKey(path, request.query),
-      fetch: (options) => client.get(path, { ...request, ...options }),
+      fetch: async (options) => withoutPage(await client.get<T>(path, { ...request, ...options })),
     }),
 
-    list: <Item>(path: string, options: ListOptions = {}) =>
-      pages(path, options, (page: PagedResult<Item>) => page),
+    list: <Item>(path: string, options: ListOptions = {}) => pages(path, options, asPage<Item>),
 
     /** A report's rows, whose pages tell its totals as well. */
     rows: <Report extends ReportPage>(path: string, options: ListOptions = {}) =>

@@ -21,7 +21,7 @@ import {
 
 export type AuthStatus = 'loading' | 'authenticated' | 'unauthenticated';
 
-export type AuthUser = { id: string; email: string; firstName: string; lastName: string; status: string };
+export type AuthUser = { id: string; email: string; firstName: string; lastName?: string; status: string };
 
 type CompletedLogin = { user: AuthUser; tokens: TokenPair };
 type LoginResponse = CompletedLogin | { twoFactorRequired: true; challengeToken: string };

@@ -1,11 +1,12 @@
+import { labelled } from './common/open-table';
 import { schema } from './common/schema';
 import { z } from './common/zod';
 
-export const TRUSTED_DEVICE_STATUS_LABELS = {
+export const TRUSTED_DEVICE_STATUS_LABELS = labelled({
   PENDING: 'Onay bekliyor',
   APPROVED: 'Onaylı',
   REJECTED: 'Reddedildi',
-} as const;
+});
 
 export type TrustedDeviceStatus = keyof typeof TRUSTED_DEVICE_STATUS_LABELS;
 

@@ -1,20 +1,21 @@
+import { labelled } from './common/open-table';
 import { schema } from './common/schema';
 import { z } from './common/zod';
 
 export const DATA_BACKUP_FREQUENCIES = ['WEEKLY', 'MONTHLY'] as const;
 export type DataBackupFrequency = (typeof DATA_BACKUP_FREQUENCIES)[number];
 
-export const DATA_BACKUP_FREQUENCY_LABELS: Record<DataBackupFrequency, string> = {
+export const DATA_BACKUP_FREQUENCY_LABELS = labelled<DataBackupFrequency>({
   WEEKLY: 'Haftalık (pazartesi)',
   MONTHLY: 'Aylık (ayın 1’i)',
-};
+});
 
-export const DATA_BACKUP_STATUS_LABELS = {
+export const DATA_BACKUP_STATUS_LABELS = labelled({
   QUEUED: 'Sırada',
   PROCESSING: 'Hazırlanıyor',
   COMPLETED: 'Hazır',
   FAILED: 'Başarısız',
-} as const;
+});
 
 export type DataBackupStatus = keyof typeof DATA_BACKUP_STATUS_LABELS;
 

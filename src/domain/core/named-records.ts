@@ -1,5 +1,7 @@
+import { labelled } from './common/open-table';
+
 /** The records that book goods, debts and money, and what hangs on them, by what people call them. */
-export const RECORD_LABELS = {
+export const RECORD_LABELS = labelled({
   TRADE_DOCUMENT: 'Belge',
   RETAIL_SALE: 'Perakende satış',
   EXPENSE_VOUCHER: 'Gider pusulası',
@@ -16,7 +18,7 @@ export const RECORD_LABELS = {
   PAYMENT_LINK: 'Ödeme linki',
   APPROVAL_REQUEST: 'Onay isteği',
   EXPENSE_CLAIM: 'Masraf beyanı',
-} as const;
+});
 
 export type NamedRecordType = keyof typeof RECORD_LABELS;
 

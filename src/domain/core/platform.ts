@@ -1,5 +1,7 @@
 /** What the operators of the service ask for: customer organizations and their users. */
+
 import { paginationQuerySchema } from './common';
+import { labelled } from './common/open-table';
 import { schema } from './common/schema';
 import { z } from './common/zod';
 
@@ -11,11 +13,11 @@ export type PlatformOrganizationListQuery = z.input<typeof platformOrganizationL
 export const updatePlatformOrganizationRequestSchema = schema(() => z.object({ suspended: z.boolean() }));
 export type UpdatePlatformOrganizationRequest = z.input<typeof updatePlatformOrganizationRequestSchema>;
 
-export const USER_STATUS_LABELS = {
+export const USER_STATUS_LABELS = labelled({
   ACTIVE: 'Aktif',
   PENDING_VERIFICATION: 'Doğrulama bekliyor',
   DISABLED: 'Kilitli',
-} as const;
+});
 
 export type UserStatus = keyof typeof USER_STATUS_LABELS;
 

@@ -1,3 +1,4 @@
+import { labelled } from './common/open-table';
 import { schema } from './common/schema';
 import { optionalText } from './common/texts';
 import { z } from './common/zod';
@@ -12,14 +13,14 @@ export const WEBHOOK_EVENTS = [
 ] as const;
 export type WebhookEvent = (typeof WEBHOOK_EVENTS)[number];
 
-export const WEBHOOK_EVENT_LABELS: Record<WebhookEvent, string> = {
+export const WEBHOOK_EVENT_LABELS = labelled<WebhookEvent>({
   'trade_document.posted': 'Fatura/irsaliye kesinleşti',
   'trade_document.cancelled': 'Belge iptal edildi',
   'cash.collection': 'Tahsilat alındı',
   'cash.payment': 'Ödeme yapıldı',
   'current_account.created': 'Yeni cari açıldı',
   'shipment.status_changed': 'Kargo durumu değişti',
-};
+});
 
 export const webhookEndpointRequestSchema = schema(() =>
   z.object({

@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -26,7 +27,7 @@ export const IMPORT_TARGET_FIELDS = [
 ] as const;
 export type ImportTargetField = (typeof IMPORT_TARGET_FIELDS)[number];
 
-export const IMPORT_FIELD_LABELS: Record<ImportTargetField, string> = {
+export const IMPORT_FIELD_LABELS = labelled<ImportTargetField>({
   code: 'Kod',
   kind: 'Tip (CORPORATE/INDIVIDUAL)',
   type: 'Cari Tipi (CUSTOMER/SUPPLIER/BOTH/OTHER)',
@@ -47,7 +48,7 @@ export const IMPORT_FIELD_LABELS: Record<ImportTargetField, string> = {
   tags: 'Etiketler (virgülle ayrılmış)',
   openingDebit: 'Açılış Borç',
   openingCredit: 'Açılış Alacak',
-};
+});
 
 export const importJobStatusSchema = schema(() =>
   z.enum(['PENDING', 'VALIDATING', 'PREVIEW_READY', 'PROCESSING', 'COMPLETED', 'FAILED']),
@@ -58,11 +59,11 @@ export type ImportJobStatus = z.infer<typeof importJobStatusSchema>;
 export const importDuplicateStrategySchema = schema(() => z.enum(['SKIP', 'UPDATE', 'CREATE_NEW']));
 export type ImportDuplicateStrategy = z.infer<typeof importDuplicateStrategySchema>;
 
-export const IMPORT_DUPLICATE_STRATEGY_LABELS: Record<ImportDuplicateStrategy, string> = {
+export const IMPORT_DUPLICATE_STRATEGY_LABELS = labelled<ImportDuplicateStrategy>({
   SKIP: 'Atla',
   UPDATE: 'Güncelle',
   CREATE_NEW: 'Yeni Kayıt Oluştur',
-};
+});
 
 export const createImportPreviewRequestSchema = schema(() => z.object({ fileAssetId: id() }));
 export type CreateImportPreviewRequest = z.input<typeof createImportPreviewRequestSchema>;

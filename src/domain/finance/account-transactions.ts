@@ -1,4 +1,5 @@
 import { moneyAmountSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { schema } from '../core/common/schema';
 import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -28,7 +29,7 @@ export const CURRENT_ACCOUNT_TRANSACTION_TYPES = [
 export type CurrentAccountTransactionType = (typeof CURRENT_ACCOUNT_TRANSACTION_TYPES)[number];
 export const currentAccountTransactionTypeSchema = schema(() => z.enum(CURRENT_ACCOUNT_TRANSACTION_TYPES));
 
-export const CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS: Record<CurrentAccountTransactionType, string> = {
+export const CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS = labelled<CurrentAccountTransactionType>({
   OPENING_DEBIT: 'Açılış (Borç)',
   OPENING_CREDIT: 'Açılış (Alacak)',
   MANUAL_DEBIT_ADJUSTMENT: 'Manuel Mahsup (Borç)',
@@ -44,7 +45,7 @@ export const CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS: Record<CurrentAccountTrans
   CHECK_CREDIT: 'Çek (Alacak)',
   PROMISSORY_NOTE_DEBIT: 'Senet (Borç)',
   PROMISSORY_NOTE_CREDIT: 'Senet (Alacak)',
-};
+});
 
 export const setOpeningBalanceRequestSchema = schema(() =>
   z.object({

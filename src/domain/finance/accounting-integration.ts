@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { accountingRangeQuerySchema } from './accounting-reports';
@@ -7,12 +8,12 @@ import { forEvery } from './field-rules';
 export const ACCOUNTING_SOURCES = ['SALES', 'PURCHASE', 'CASH', 'CHEQUE'] as const;
 export type AccountingSource = (typeof ACCOUNTING_SOURCES)[number];
 
-export const ACCOUNTING_SOURCE_LABELS: Record<AccountingSource, string> = {
+export const ACCOUNTING_SOURCE_LABELS = labelled<AccountingSource>({
   SALES: 'Satış faturaları, iadeler ve irsaliyeler',
   PURCHASE: 'Alış faturaları ve iadeler',
   CASH: 'Kasa ve banka hareketleri',
   CHEQUE: 'Çek / senet işlemleri',
-};
+});
 
 export const integrateRequestSchema = schema(() =>
   z.object({
@@ -55,7 +56,7 @@ export const ACCOUNTING_MAPPING_KEYS = [
 ] as const;
 export type AccountingMappingKey = (typeof ACCOUNTING_MAPPING_KEYS)[number];
 
-export const ACCOUNTING_MAPPING_LABELS: Record<AccountingMappingKey, string> = {
+export const ACCOUNTING_MAPPING_LABELS = labelled<AccountingMappingKey>({
   customers: 'Müşteriler (alıcılar)',
   suppliers: 'Tedarikçiler (satıcılar)',
   cash: 'Kasalar',
@@ -81,7 +82,7 @@ export const ACCOUNTING_MAPPING_LABELS: Record<AccountingMappingKey, string> = {
   profitLossSummary: 'Dönem kâr/zarar hesabı',
   currentProfit: 'Dönem net kârı',
   currentLoss: 'Dönem net zararı',
-};
+});
 
 /** The main accounts of the uniform chart. */
 export const ACCOUNTING_MAPPING_DEFAULTS: Record<AccountingMappingKey, string> = {

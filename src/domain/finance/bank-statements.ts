@@ -1,5 +1,6 @@
 import { addDays, isCalendarDay, roundHalfUp, turkishLowerCase } from '@/lib';
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -13,11 +14,11 @@ const headerSearchRows = 15;
 export const bankStatementLineStatusSchema = schema(() => z.enum(['UNMATCHED', 'MATCHED', 'IGNORED']));
 export type BankStatementLineStatus = z.infer<typeof bankStatementLineStatusSchema>;
 
-export const BANK_STATEMENT_LINE_STATUS_LABELS: Record<BankStatementLineStatus, string> = {
+export const BANK_STATEMENT_LINE_STATUS_LABELS = labelled<BankStatementLineStatus>({
   UNMATCHED: 'Eşleşmemiş',
   MATCHED: 'Eşleşti',
   IGNORED: 'Yok sayıldı',
-};
+});
 
 /** The number of a column, from 0. */
 export const statementColumnSchema = schema(() => wholeNumber().min(0).max(200));

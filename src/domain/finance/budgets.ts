@@ -1,4 +1,5 @@
 import { roundHalfUp } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, schema } from '../core/common/schema';
 import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,10 +9,10 @@ import { calendarYear } from './field-rules';
 export const BUDGET_SYSTEM_LINES = ['SALES', 'PURCHASES'] as const;
 export type BudgetSystemLine = (typeof BUDGET_SYSTEM_LINES)[number];
 
-export const BUDGET_SYSTEM_LINE_LABELS: Record<BudgetSystemLine, string> = {
+export const BUDGET_SYSTEM_LINE_LABELS = labelled<BudgetSystemLine>({
   SALES: 'Satışlar (faturalı)',
   PURCHASES: 'Alışlar (faturalı)',
-};
+});
 
 /** Short month names, January first. */
 export const MONTH_LABELS = [

@@ -1,4 +1,5 @@
 import { turkishDay } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import type { CompanyModuleKey } from '../core/company-modules';
 
 export const BUSINESS_REPORT_IDS = [
@@ -31,7 +32,7 @@ export const REPORT_LOOKUP_FILTERS = [
 ] as const;
 export type ReportLookupFilter = (typeof REPORT_LOOKUP_FILTERS)[number];
 
-export const REPORT_LOOKUP_LABELS: Record<ReportLookupFilter, string> = {
+export const REPORT_LOOKUP_LABELS = labelled<ReportLookupFilter>({
   warehouseId: 'Depo',
   categoryId: 'Kategori',
   brandId: 'Marka',
@@ -39,7 +40,7 @@ export const REPORT_LOOKUP_LABELS: Record<ReportLookupFilter, string> = {
   salesRepId: 'Plasiyer',
   projectId: 'Proje',
   branchId: 'Şube',
-};
+});
 
 export const REPORT_SELECT_KEYS = [
   'side',

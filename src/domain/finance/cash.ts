@@ -1,4 +1,5 @@
 import { ibanSchema, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { emptyToAbsent, emptyToNull, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -27,7 +28,7 @@ export const CASH_TRANSACTION_TYPES = [
 export type CashTransactionType = (typeof CASH_TRANSACTION_TYPES)[number];
 export const cashTransactionTypeSchema = schema(() => z.enum(CASH_TRANSACTION_TYPES));
 
-export const CASH_TRANSACTION_TYPE_LABELS: Record<CashTransactionType, string> = {
+export const CASH_TRANSACTION_TYPE_LABELS = labelled<CashTransactionType>({
   OPENING: 'Açılış bakiyesi',
   COLLECTION: 'Tahsilat',
   PAYMENT: 'Ödeme',
@@ -40,7 +41,7 @@ export const CASH_TRANSACTION_TYPE_LABELS: Record<CashTransactionType, string> =
   CHEQUE_PAYMENT: 'Çek/senet ödemesi',
   LOAN_DISBURSEMENT: 'Kredi kullanımı',
   LOAN_PAYMENT: 'Kredi taksiti',
-};
+});
 
 export const CHEQUE_CASH_TRANSACTION_TYPES = [
   'CHEQUE_COLLECTION',

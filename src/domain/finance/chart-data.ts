@@ -5,6 +5,7 @@ import {
   chartColorVar,
   DEFAULT_CHART_COLORS,
 } from '../core/appearance';
+import { labelled } from '../core/common/open-table';
 
 export const DATA_VIEW_TYPES = [
   'table',
@@ -19,7 +20,7 @@ export const DATA_VIEW_TYPES = [
 ] as const;
 export type DataViewType = (typeof DATA_VIEW_TYPES)[number];
 
-export const DATA_VIEW_LABELS: Record<DataViewType, string> = {
+export const DATA_VIEW_LABELS = labelled<DataViewType>({
   table: 'Tablo',
   cards: 'Kart',
   bar: 'Sütun',
@@ -29,7 +30,7 @@ export const DATA_VIEW_LABELS: Record<DataViewType, string> = {
   area: 'Alan',
   pie: 'Pasta',
   donut: 'Halka',
-};
+});
 
 /** A stored or typed view, or `fallback` when it is none of the nine. */
 export function parseDataViewType(value: unknown, fallback: DataViewType = 'table'): DataViewType {

@@ -1,4 +1,5 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { optionalText, textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,18 +9,18 @@ import { positiveMoney } from './field-rules';
 export const chequeNoteKindSchema = schema(() => z.enum(['CHEQUE', 'NOTE']));
 export type ChequeNoteKind = z.infer<typeof chequeNoteKindSchema>;
 
-export const CHEQUE_NOTE_KIND_LABELS: Record<ChequeNoteKind, string> = {
+export const CHEQUE_NOTE_KIND_LABELS = labelled<ChequeNoteKind>({
   CHEQUE: 'Çek',
   NOTE: 'Senet',
-};
+});
 
 export const chequeNoteDirectionSchema = schema(() => z.enum(['RECEIVED', 'ISSUED']));
 export type ChequeNoteDirection = z.infer<typeof chequeNoteDirectionSchema>;
 
-export const CHEQUE_NOTE_DIRECTION_LABELS: Record<ChequeNoteDirection, string> = {
+export const CHEQUE_NOTE_DIRECTION_LABELS = labelled<ChequeNoteDirection>({
   RECEIVED: 'Alınan',
   ISSUED: 'Verilen',
-};
+});
 
 /** Received items enter in PORTFOLIO, issued ones in ISSUED. */
 export const CHEQUE_NOTE_STATUSES = [
@@ -37,7 +38,7 @@ export const CHEQUE_NOTE_STATUSES = [
 export type ChequeNoteStatus = (typeof CHEQUE_NOTE_STATUSES)[number];
 export const chequeNoteStatusSchema = schema(() => z.enum(CHEQUE_NOTE_STATUSES));
 
-export const CHEQUE_NOTE_STATUS_LABELS: Record<ChequeNoteStatus, string> = {
+export const CHEQUE_NOTE_STATUS_LABELS = labelled<ChequeNoteStatus>({
   PORTFOLIO: 'Portföyde',
   DEPOSITED: 'Tahsilde (bankada)',
   COLLECTED: 'Tahsil edildi',
@@ -48,7 +49,7 @@ export const CHEQUE_NOTE_STATUS_LABELS: Record<ChequeNoteStatus, string> = {
   ISSUED: 'Ödenecek',
   PAID: 'Ödendi',
   CANCELLED: 'Geri alındı',
-};
+});
 
 /** Items that still await an outcome; the status filter "OPEN" selects them. */
 export const OPEN_CHEQUE_NOTE_STATUSES: readonly ChequeNoteStatus[] = ['PORTFOLIO', 'DEPOSITED', 'ISSUED'];
@@ -66,7 +67,7 @@ export const CHEQUE_NOTE_ACTIONS = [
 export type ChequeNoteAction = (typeof CHEQUE_NOTE_ACTIONS)[number];
 export const chequeNoteActionSchema = schema(() => z.enum(CHEQUE_NOTE_ACTIONS));
 
-export const CHEQUE_NOTE_ACTION_LABELS: Record<ChequeNoteAction, string> = {
+export const CHEQUE_NOTE_ACTION_LABELS = labelled<ChequeNoteAction>({
   DEPOSIT: 'Bankaya tahsile ver',
   COLLECT: 'Tahsil et',
   ENDORSE: 'Ciro et',
@@ -75,7 +76,7 @@ export const CHEQUE_NOTE_ACTION_LABELS: Record<ChequeNoteAction, string> = {
   RETURN: 'Müşteriye iade',
   PAY: 'Öde',
   CANCEL: 'Geri al (iptal)',
-};
+});
 
 export type ChequeNoteTransition = {
   direction: ChequeNoteDirection;
@@ -192,13 +193,13 @@ export type ChequeNoteListQuery = z.input<typeof chequeNoteListQuerySchema>;
 export const CHEQUE_REPORT_GROUPS = ['STATUS', 'ACCOUNT', 'ENDORSEE', 'DUE_MONTH', 'BANK'] as const;
 export type ChequeReportGroup = (typeof CHEQUE_REPORT_GROUPS)[number];
 
-export const CHEQUE_REPORT_GROUP_LABELS: Record<ChequeReportGroup, string> = {
+export const CHEQUE_REPORT_GROUP_LABELS = labelled<ChequeReportGroup>({
   STATUS: 'Durum',
   ACCOUNT: 'Cari (müşteri / tedarikçi)',
   ENDORSEE: 'Ciro edilen (ciranta)',
   DUE_MONTH: 'Vade ayı',
   BANK: 'Banka',
-};
+});
 
 export const chequeReportQuerySchema = schema(() =>
   z.object({

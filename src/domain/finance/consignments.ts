@@ -1,4 +1,5 @@
 import { isoDateSchema, moneyAmountSchema, percentageSchema, positiveQuantitySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { nullableText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,10 +9,10 @@ import type { TradeDocumentKind } from './trade-documents';
 export const CONSIGNMENT_DIRECTIONS = ['OUT', 'IN'] as const;
 export type ConsignmentDirection = (typeof CONSIGNMENT_DIRECTIONS)[number];
 
-export const CONSIGNMENT_DIRECTION_LABELS: Record<ConsignmentDirection, string> = {
+export const CONSIGNMENT_DIRECTION_LABELS = labelled<ConsignmentDirection>({
   OUT: 'Verilen konsinye (müşteriye)',
   IN: 'Alınan konsinye (tedarikçiden)',
-};
+});
 
 export const CONSIGNMENT_DIRECTION_SHORT: Record<ConsignmentDirection, string> = {
   OUT: 'Verilen',
@@ -30,10 +31,10 @@ export const CONSIGNMENT_KINDS: Record<
 export const CONSIGNMENT_STATUSES = ['OPEN', 'CLOSED'] as const;
 export type ConsignmentStatus = (typeof CONSIGNMENT_STATUSES)[number];
 
-export const CONSIGNMENT_STATUS_LABELS: Record<ConsignmentStatus, string> = {
+export const CONSIGNMENT_STATUS_LABELS = labelled<ConsignmentStatus>({
   OPEN: 'Açık',
   CLOSED: 'Kapandı',
-};
+});
 
 export const createConsignmentSchema = schema(() =>
   z.object({

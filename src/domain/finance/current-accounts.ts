@@ -1,4 +1,5 @@
 import { codeSchema, ibanSchema, moneyAmountSchema, taxIdentifierSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, id, partialOf, schema, wholeNumber } from '../core/common/schema';
 import { hexColor, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -10,32 +11,32 @@ export const CURRENT_ACCOUNT_KINDS = ['CORPORATE', 'INDIVIDUAL'] as const;
 export type CurrentAccountKind = (typeof CURRENT_ACCOUNT_KINDS)[number];
 export const currentAccountKindSchema = schema(() => z.enum(CURRENT_ACCOUNT_KINDS));
 
-export const CURRENT_ACCOUNT_KIND_LABELS: Record<CurrentAccountKind, string> = {
+export const CURRENT_ACCOUNT_KIND_LABELS = labelled<CurrentAccountKind>({
   CORPORATE: 'Kurumsal',
   INDIVIDUAL: 'Bireysel',
-};
+});
 
 export const CURRENT_ACCOUNT_TYPES = ['CUSTOMER', 'SUPPLIER', 'BOTH', 'OTHER'] as const;
 export type CurrentAccountType = (typeof CURRENT_ACCOUNT_TYPES)[number];
 export const currentAccountTypeSchema = schema(() => z.enum(CURRENT_ACCOUNT_TYPES));
 
-export const CURRENT_ACCOUNT_TYPE_LABELS: Record<CurrentAccountType, string> = {
+export const CURRENT_ACCOUNT_TYPE_LABELS = labelled<CurrentAccountType>({
   CUSTOMER: 'Müşteri',
   SUPPLIER: 'Tedarikçi',
   BOTH: 'Müşteri + Tedarikçi',
   OTHER: 'Diğer',
-};
+});
 
 /** Any status may follow any other. New accounts are active. */
 export const CURRENT_ACCOUNT_STATUSES = ['ACTIVE', 'PASSIVE', 'BLOCKED'] as const;
 export type CurrentAccountStatus = (typeof CURRENT_ACCOUNT_STATUSES)[number];
 export const currentAccountStatusSchema = schema(() => z.enum(CURRENT_ACCOUNT_STATUSES));
 
-export const CURRENT_ACCOUNT_STATUS_LABELS: Record<CurrentAccountStatus, string> = {
+export const CURRENT_ACCOUNT_STATUS_LABELS = labelled<CurrentAccountStatus>({
   ACTIVE: 'Aktif',
   BLOCKED: 'Bloke',
   PASSIVE: 'Pasif',
-};
+});
 
 /** A private note is seen by its author alone. */
 export const NOTE_PRIVACY_LEVELS = ['PUBLIC', 'PRIVATE'] as const;

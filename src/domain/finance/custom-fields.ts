@@ -1,4 +1,5 @@
 import { plainLetters, turkishLowerCase } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
 import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,13 +9,13 @@ export const CUSTOM_FIELD_TYPES = ['TEXT', 'NUMBER', 'DATE', 'BOOLEAN', 'SELECT'
 export type CustomFieldType = (typeof CUSTOM_FIELD_TYPES)[number];
 export const customFieldTypeSchema = schema(() => z.enum(CUSTOM_FIELD_TYPES));
 
-export const CUSTOM_FIELD_TYPE_LABELS: Record<CustomFieldType, string> = {
+export const CUSTOM_FIELD_TYPE_LABELS = labelled<CustomFieldType>({
   TEXT: 'Metin',
   NUMBER: 'Sayı',
   DATE: 'Tarih',
   BOOLEAN: 'Evet / Hayır',
   SELECT: 'Seçim listesi',
-};
+});
 
 /** The types of record that take further fields. */
 export const CUSTOM_FIELD_ENTITY_LABELS = { CURRENT_ACCOUNT: 'Cari kartlar', CONTRACT: 'Sözleşmeler' };

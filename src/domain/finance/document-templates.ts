@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { hexColor } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,11 +8,11 @@ import { TRADE_DOCUMENT_KINDS, tradeDocumentKindSchema } from './trade-documents
 export const DOCUMENT_TEMPLATE_LAYOUTS = ['classic', 'sidebar', 'band'] as const;
 export type DocumentTemplateLayout = (typeof DOCUMENT_TEMPLATE_LAYOUTS)[number];
 
-export const DOCUMENT_TEMPLATE_LAYOUT_LABELS: Record<DocumentTemplateLayout, string> = {
+export const DOCUMENT_TEMPLATE_LAYOUT_LABELS = labelled<DocumentTemplateLayout>({
   classic: 'Klasik (sade)',
   sidebar: 'Kenar şeritli (Satıcı / Alıcı etiketli)',
   band: 'Renkli üst bant',
-};
+});
 
 export const DOCUMENT_COLUMN_KEYS = [
   'no',
@@ -29,7 +30,7 @@ export const DOCUMENT_COLUMN_KEYS = [
 ] as const;
 export type DocumentColumnKey = (typeof DOCUMENT_COLUMN_KEYS)[number];
 
-export const DOCUMENT_COLUMN_LABELS: Record<DocumentColumnKey, string> = {
+export const DOCUMENT_COLUMN_LABELS = labelled<DocumentColumnKey>({
   no: 'No',
   code: 'Kod',
   name: 'Ürün / Hizmet Adı',
@@ -42,7 +43,7 @@ export const DOCUMENT_COLUMN_LABELS: Record<DocumentColumnKey, string> = {
   taxAmount: 'KDV Tutarı',
   lineNet: 'Tutar (KDV hariç)',
   lineTotal: 'Toplam Tutar',
-};
+});
 
 export const SELLER_LINE_KEYS = [
   'address',
@@ -56,7 +57,7 @@ export const SELLER_LINE_KEYS = [
 ] as const;
 export type SellerLineKey = (typeof SELLER_LINE_KEYS)[number];
 
-export const SELLER_LINE_LABELS: Record<SellerLineKey, string> = {
+export const SELLER_LINE_LABELS = labelled<SellerLineKey>({
   address: 'Adres',
   taxOffice: 'Vergi Dairesi',
   taxNumber: 'Vergi No',
@@ -65,19 +66,19 @@ export const SELLER_LINE_LABELS: Record<SellerLineKey, string> = {
   web: 'Web',
   email: 'E-Posta',
   phone: 'Tel',
-};
+});
 
 export const BUYER_LINE_KEYS = ['code', 'address', 'taxOffice', 'taxNumber', 'phone', 'email'] as const;
 export type BuyerLineKey = (typeof BUYER_LINE_KEYS)[number];
 
-export const BUYER_LINE_LABELS: Record<BuyerLineKey, string> = {
+export const BUYER_LINE_LABELS = labelled<BuyerLineKey>({
   code: 'Cari Kodu',
   address: 'Adres',
   taxOffice: 'Vergi Dairesi',
   taxNumber: 'Vergi No',
   phone: 'Tel',
   email: 'E-Posta',
-};
+});
 
 export const INFO_ROW_KEYS = [
   'documentType',
@@ -90,7 +91,7 @@ export const INFO_ROW_KEYS = [
 ] as const;
 export type InfoRowKey = (typeof INFO_ROW_KEYS)[number];
 
-export const INFO_ROW_LABELS: Record<InfoRowKey, string> = {
+export const INFO_ROW_LABELS = labelled<InfoRowKey>({
   documentType: 'Belge Tipi',
   documentNumber: 'Belge No',
   documentDate: 'Belge Tarihi',
@@ -98,7 +99,7 @@ export const INFO_ROW_LABELS: Record<InfoRowKey, string> = {
   externalNumber: 'Dış Belge No',
   salesRep: 'Plasiyer',
   currency: 'Para Birimi',
-};
+});
 
 export const TOTAL_ROW_KEYS = [
   'subtotal',
@@ -111,7 +112,7 @@ export const TOTAL_ROW_KEYS = [
 ] as const;
 export type TotalRowKey = (typeof TOTAL_ROW_KEYS)[number];
 
-export const TOTAL_ROW_LABELS: Record<TotalRowKey, string> = {
+export const TOTAL_ROW_LABELS = labelled<TotalRowKey>({
   subtotal: 'Mal Hizmet Toplam Tutarı',
   discount: 'Toplam İskonto',
   discountedSubtotal: 'İskontolu Toplam',
@@ -119,7 +120,7 @@ export const TOTAL_ROW_LABELS: Record<TotalRowKey, string> = {
   taxTotal: 'KDV Tutarı',
   withholding: 'Tevkifat',
   grossTotal: 'Vergiler Dahil Toplam Tutar',
-};
+});
 
 const switches = <Key extends string>(keys: readonly Key[]) => z.object(forEvery(keys, () => z.boolean()));
 

@@ -1,4 +1,5 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { labelled, openTable } from '../core/common/open-table';
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
 import { optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,14 +9,14 @@ import type { TradeDocumentKind } from './trade-documents';
 export const EDOCUMENT_TYPES = ['EFATURA', 'EARSIV', 'EIHRACAT', 'EIRSALIYE', 'ESMM', 'EMUSTAHSIL'] as const;
 export type EDocumentType = (typeof EDOCUMENT_TYPES)[number];
 
-export const EDOCUMENT_TYPE_LABELS: Record<EDocumentType, string> = {
+export const EDOCUMENT_TYPE_LABELS = labelled<EDocumentType>({
   EFATURA: 'e-Fatura',
   EARSIV: 'e-Arşiv Fatura',
   EIHRACAT: 'e-İhracat Faturası',
   EIRSALIYE: 'e-İrsaliye',
   ESMM: 'e-Serbest Meslek Makbuzu',
   EMUSTAHSIL: 'e-Müstahsil Makbuzu',
-};
+});
 
 /** The kinds of trade document that each type is made from. */
 export const EDOCUMENT_SOURCE_KINDS: Record<EDocumentType, readonly TradeDocumentKind[]> = {
@@ -32,26 +33,26 @@ export const eDocumentTypeSchema = schema(() => z.enum(EDOCUMENT_TYPES));
 export const EDOCUMENT_STATUSES = ['DRAFT', 'SENT', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'ERROR'] as const;
 export type EDocumentStatus = (typeof EDOCUMENT_STATUSES)[number];
 
-export const EDOCUMENT_STATUS_LABELS: Record<EDocumentStatus, string> = {
+export const EDOCUMENT_STATUS_LABELS = labelled<EDocumentStatus>({
   DRAFT: 'Hazır (gönderilmedi)',
   SENT: 'Gönderildi',
   ACCEPTED: 'Kabul edildi',
   REJECTED: 'Reddedildi',
   CANCELLED: 'İptal',
   ERROR: 'Hata',
-};
+});
 
 export const eDocumentStatusSchema = schema(() => z.enum(EDOCUMENT_STATUSES));
 
 /** The statuses allowed next. Users record by hand what happened to a document outside. */
-export const EDOCUMENT_TRANSITIONS: Record<EDocumentStatus, readonly EDocumentStatus[]> = {
+export const EDOCUMENT_TRANSITIONS = openTable<EDocumentStatus, readonly EDocumentStatus[]>(() => [], {
   DRAFT: ['SENT', 'CANCELLED'],
   SENT: ['ACCEPTED', 'REJECTED', 'ERROR', 'CANCELLED'],
   ERROR: ['SENT', 'CANCELLED'],
   ACCEPTED: ['CANCELLED'],
   REJECTED: ['CANCELLED'],
   CANCELLED: [],
-};
+});
 
 /** The VAT withholding types of the UBL-TR code lists. */
 export const WITHHOLDING_CODES = [

@@ -1,5 +1,6 @@
 import { roundNudged, sum } from '@/lib';
 import { isoDateSchema, positiveQuantitySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,27 +9,27 @@ import { calendarYear, positiveMoney } from './field-rules';
 export const EXPENSE_VOUCHER_STATUSES = ['POSTED', 'CANCELLED'] as const;
 export type ExpenseVoucherStatus = (typeof EXPENSE_VOUCHER_STATUSES)[number];
 
-export const EXPENSE_VOUCHER_STATUS_LABELS: Record<ExpenseVoucherStatus, string> = {
+export const EXPENSE_VOUCHER_STATUS_LABELS = labelled<ExpenseVoucherStatus>({
   POSTED: 'Düzenlendi',
   CANCELLED: 'İptal',
-};
+});
 
 export const EXPENSE_VOUCHER_SETTLEMENTS = ['CASH', 'ACCOUNT'] as const;
 export type ExpenseVoucherSettlement = (typeof EXPENSE_VOUCHER_SETTLEMENTS)[number];
 
-export const EXPENSE_VOUCHER_SETTLEMENT_LABELS: Record<ExpenseVoucherSettlement, string> = {
+export const EXPENSE_VOUCHER_SETTLEMENT_LABELS = labelled<ExpenseVoucherSettlement>({
   CASH: 'Peşin ödendi (kasa/banka)',
   ACCOUNT: 'Cariye alacak yaz (sonra ödenecek)',
-};
+});
 
 /** Whether the line prices are before withholding, or what the person is paid. */
 export const EXPENSE_VOUCHER_BASES = ['GROSS', 'NET'] as const;
 export type ExpenseVoucherBasis = (typeof EXPENSE_VOUCHER_BASES)[number];
 
-export const EXPENSE_VOUCHER_BASIS_LABELS: Record<ExpenseVoucherBasis, string> = {
+export const EXPENSE_VOUCHER_BASIS_LABELS = labelled<ExpenseVoucherBasis>({
   GROSS: 'Brüt tutar giriyorum',
   NET: 'Ödenecek net tutarı giriyorum',
-};
+});
 
 /** The withholding percentages on offer. */
 export const EXPENSE_VOUCHER_RATE_PRESETS = [20, 15, 10, 5, 4, 2, 0] as const;

@@ -1,4 +1,5 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,19 +8,19 @@ import { cardCode, clearableDate, clearableId, positiveMoney } from './field-rul
 export const FIXED_ASSET_METHODS = ['STRAIGHT_LINE', 'DECLINING_BALANCE'] as const;
 export type FixedAssetMethod = (typeof FIXED_ASSET_METHODS)[number];
 
-export const FIXED_ASSET_METHOD_LABELS: Record<FixedAssetMethod, string> = {
+export const FIXED_ASSET_METHOD_LABELS = labelled<FixedAssetMethod>({
   STRAIGHT_LINE: 'Normal (eşit tutarlı)',
   DECLINING_BALANCE: 'Azalan bakiyeler',
-};
+});
 
 export const FIXED_ASSET_STATUSES = ['ACTIVE', 'SOLD', 'SCRAPPED'] as const;
 export type FixedAssetStatus = (typeof FIXED_ASSET_STATUSES)[number];
 
-export const FIXED_ASSET_STATUS_LABELS: Record<FixedAssetStatus, string> = {
+export const FIXED_ASSET_STATUS_LABELS = labelled<FixedAssetStatus>({
   ACTIVE: 'Kullanımda',
   SOLD: 'Satıldı',
   SCRAPPED: 'Hurdaya çıktı',
-};
+});
 
 /** Suggested categories with their useful lives. */
 export const FIXED_ASSET_CATEGORY_PRESETS: readonly { name: string; years: number }[] = [

@@ -1,4 +1,5 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,10 +8,10 @@ import { isOverFiveYears } from './field-rules';
 export const incomeExpenseKindSchema = schema(() => z.enum(['INCOME', 'EXPENSE']));
 export type IncomeExpenseKind = z.infer<typeof incomeExpenseKindSchema>;
 
-export const INCOME_EXPENSE_KIND_LABELS: Record<IncomeExpenseKind, string> = {
+export const INCOME_EXPENSE_KIND_LABELS = labelled<IncomeExpenseKind>({
   INCOME: 'Gelir',
   EXPENSE: 'Gider',
-};
+});
 
 /** The categories that a new company starts with. */
 export const DEFAULT_INCOME_EXPENSE_CATEGORIES: Record<IncomeExpenseKind, readonly string[]> = {

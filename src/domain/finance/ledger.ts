@@ -1,5 +1,6 @@
 import { sum } from '@/lib';
 import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -28,33 +29,33 @@ export const JOURNAL_ENTRY_TYPES = ['OPENING', 'GENERAL', 'RECEIPT', 'PAYMENT', 
 export type JournalEntryType = (typeof JOURNAL_ENTRY_TYPES)[number];
 export const journalEntryTypeSchema = schema(() => z.enum(JOURNAL_ENTRY_TYPES));
 
-export const JOURNAL_ENTRY_TYPE_LABELS: Record<JournalEntryType, string> = {
+export const JOURNAL_ENTRY_TYPE_LABELS = labelled<JournalEntryType>({
   OPENING: 'Açılış fişi',
   GENERAL: 'Mahsup fişi',
   RECEIPT: 'Tahsil fişi',
   PAYMENT: 'Tediye fişi',
   CLOSING: 'Kapanış fişi',
-};
+});
 
 export const JOURNAL_ENTRY_STATUSES = ['DRAFT', 'POSTED', 'CANCELLED'] as const;
 export type JournalEntryStatus = (typeof JOURNAL_ENTRY_STATUSES)[number];
 
-export const JOURNAL_ENTRY_STATUS_LABELS: Record<JournalEntryStatus, string> = {
+export const JOURNAL_ENTRY_STATUS_LABELS = labelled<JournalEntryStatus>({
   DRAFT: 'Taslak',
   POSTED: 'Kesinleşti',
   CANCELLED: 'İptal',
-};
+});
 
 export const JOURNAL_DOCUMENT_TYPES = ['invoice', 'receipt', 'check', 'voucher', 'other'] as const;
 export type JournalDocumentType = (typeof JOURNAL_DOCUMENT_TYPES)[number];
 
-export const JOURNAL_DOCUMENT_TYPE_LABELS: Record<JournalDocumentType, string> = {
+export const JOURNAL_DOCUMENT_TYPE_LABELS = labelled<JournalDocumentType>({
   invoice: 'Fatura',
   receipt: 'Makbuz',
   check: 'Çek',
   voucher: 'Senet',
   other: 'Diğer',
-};
+});
 
 export const createLedgerAccountRequestSchema = schema(() =>
   z.object({

@@ -1,4 +1,5 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { cancelReason, clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,20 +8,20 @@ import { cardCode, clearableId, positiveMoney } from './field-rules';
 export const LOAN_REPAYMENTS = ['EQUAL_INSTALLMENT', 'EQUAL_PRINCIPAL', 'BULLET'] as const;
 export type LoanRepayment = (typeof LOAN_REPAYMENTS)[number];
 
-export const LOAN_REPAYMENT_LABELS: Record<LoanRepayment, string> = {
+export const LOAN_REPAYMENT_LABELS = labelled<LoanRepayment>({
   EQUAL_INSTALLMENT: 'Eşit taksitli',
   EQUAL_PRINCIPAL: 'Eşit anaparalı (azalan taksit)',
   BULLET: 'Vade sonu anapara (aylık faiz)',
-};
+});
 
 export const LOAN_STATUSES = ['ACTIVE', 'CLOSED', 'CANCELLED'] as const;
 export type LoanStatus = (typeof LOAN_STATUSES)[number];
 
-export const LOAN_STATUS_LABELS: Record<LoanStatus, string> = {
+export const LOAN_STATUS_LABELS = labelled<LoanStatus>({
   ACTIVE: 'Devam ediyor',
   CLOSED: 'Kapandı',
   CANCELLED: 'İptal',
-};
+});
 
 /** A rate in percent, with the name that its messages give it. */
 const rate = (name: string, max: number) =>

@@ -1,3 +1,4 @@
+import { openTable } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -13,7 +14,9 @@ export type PaymentGatewayInfo = {
   fields: readonly { key: string; label: string }[];
 };
 
-export const PAYMENT_GATEWAY_INFO: Record<PaymentGateway, PaymentGatewayInfo> = {
+const unknownGateway = (label: string): PaymentGatewayInfo => ({ label, description: '', fields: [] });
+
+export const PAYMENT_GATEWAY_INFO = openTable<PaymentGateway, PaymentGatewayInfo>(unknownGateway, {
   IYZICO: {
     label: 'iyzico',
     description: 'iyzico Ödeme Formu: kart, taksit ve 3D Secure iyzico sayfasında.',
@@ -31,7 +34,7 @@ export const PAYMENT_GATEWAY_INFO: Record<PaymentGateway, PaymentGatewayInfo> = 
       { key: 'merchantSalt', label: 'Mağaza gizli anahtar (merchant_salt)' },
     ],
   },
-};
+});
 
 /** The most card instalments that payers are offered; 1 is a single payment. */
 export const MAX_INSTALLMENT_OPTIONS = [1, 2, 3, 6, 9, 12] as const;

@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -9,12 +10,12 @@ export const PAYMENT_LINK_CURRENCIES = ['TRY', 'USD', 'EUR'] as const;
 export const PAYMENT_LINK_STATUSES = ['PENDING', 'PAID', 'CANCELLED', 'EXPIRED'] as const;
 export type PaymentLinkStatus = (typeof PAYMENT_LINK_STATUSES)[number];
 
-export const PAYMENT_LINK_STATUS_LABELS: Record<PaymentLinkStatus, string> = {
+export const PAYMENT_LINK_STATUS_LABELS = labelled<PaymentLinkStatus>({
   PENDING: 'Ödeme bekleniyor',
   PAID: 'Ödendi',
   CANCELLED: 'İptal edildi',
   EXPIRED: 'Süresi doldu',
-};
+});
 
 export const createPaymentLinkRequestSchema = schema(() =>
   z.object({

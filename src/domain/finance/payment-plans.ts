@@ -1,5 +1,6 @@
 import { addDays, addMonths, isCalendarDay, roundHalfUp } from '@/lib';
 import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -16,41 +17,41 @@ export const PAYMENT_PLAN_FREQUENCIES = [
 ] as const;
 export type PaymentPlanFrequency = (typeof PAYMENT_PLAN_FREQUENCIES)[number];
 
-export const PAYMENT_PLAN_FREQUENCY_LABELS: Record<PaymentPlanFrequency, string> = {
+export const PAYMENT_PLAN_FREQUENCY_LABELS = labelled<PaymentPlanFrequency>({
   WEEKLY: 'Haftalık',
   BIWEEKLY: '2 haftada bir',
   MONTHLY: 'Aylık',
   BIMONTHLY: '2 ayda bir',
   QUARTERLY: '3 ayda bir',
   CUSTOM: 'Serbest (elle)',
-};
+});
 
 const planDirections = ['RECEIVABLE', 'PAYABLE'] as const;
 export type PaymentPlanDirection = (typeof planDirections)[number];
 
-export const PAYMENT_PLAN_DIRECTION_LABELS: Record<PaymentPlanDirection, string> = {
+export const PAYMENT_PLAN_DIRECTION_LABELS = labelled<PaymentPlanDirection>({
   RECEIVABLE: 'Tahsilat planı',
   PAYABLE: 'Ödeme planı',
-};
+});
 
 const planStatuses = ['ACTIVE', 'COMPLETED', 'CANCELLED'] as const;
 export type PaymentPlanStatus = (typeof planStatuses)[number];
 
-export const PAYMENT_PLAN_STATUS_LABELS: Record<PaymentPlanStatus, string> = {
+export const PAYMENT_PLAN_STATUS_LABELS = labelled<PaymentPlanStatus>({
   ACTIVE: 'Devam ediyor',
   COMPLETED: 'Tamamlandı',
   CANCELLED: 'İptal',
-};
+});
 
 export type InstallmentStatus = 'PENDING' | 'PARTIAL' | 'PAID' | 'OVERDUE' | 'CANCELLED';
 
-export const INSTALLMENT_STATUS_LABELS: Record<InstallmentStatus, string> = {
+export const INSTALLMENT_STATUS_LABELS = labelled<InstallmentStatus>({
   PENDING: 'Bekliyor',
   PARTIAL: 'Kısmi ödendi',
   PAID: 'Ödendi',
   OVERDUE: 'Gecikti',
   CANCELLED: 'İptal',
-};
+});
 
 export type InstallmentScheduleInput = {
   /** What is to be paid in all, the down payment included and the surcharge not. */

@@ -1,4 +1,5 @@
 import { isoDateSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -11,12 +12,12 @@ export type SubscriptionFrequency = (typeof SUBSCRIPTION_FREQUENCIES)[number];
 export const SUBSCRIPTION_SEND_CHANNELS = ['NONE', 'SMS', 'EMAIL', 'WHATSAPP'] as const;
 export type SubscriptionSendChannel = (typeof SUBSCRIPTION_SEND_CHANNELS)[number];
 
-export const SUBSCRIPTION_SEND_LABELS: Record<SubscriptionSendChannel, string> = {
+export const SUBSCRIPTION_SEND_LABELS = labelled<SubscriptionSendChannel>({
   NONE: 'Göndermeyin, yalnız bana bildirin',
   SMS: 'SMS ile müşteriye gönder',
   EMAIL: 'E-posta ile müşteriye gönder',
   WHATSAPP: 'WhatsApp ile müşteriye gönder',
-};
+});
 
 /** Sent with the link of a subscription that has no message of its own. */
 export const DEFAULT_SUBSCRIPTION_MESSAGE =

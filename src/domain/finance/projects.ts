@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { schema } from '../core/common/schema';
 import { clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,13 +8,13 @@ import { cardCode, clearableDate, clearableId, clearableMoney } from './field-ru
 export const PROJECT_STATUSES = ['PLANNED', 'ACTIVE', 'ON_HOLD', 'COMPLETED', 'CANCELLED'] as const;
 export type ProjectStatus = (typeof PROJECT_STATUSES)[number];
 
-export const PROJECT_STATUS_LABELS: Record<ProjectStatus, string> = {
+export const PROJECT_STATUS_LABELS = labelled<ProjectStatus>({
   PLANNED: 'Planlandı',
   ACTIVE: 'Devam ediyor',
   ON_HOLD: 'Beklemede',
   COMPLETED: 'Tamamlandı',
   CANCELLED: 'İptal',
-};
+});
 
 export const PROJECT_STATUS_TONES = {
   PLANNED: 'neutral',

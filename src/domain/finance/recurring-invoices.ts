@@ -1,16 +1,17 @@
 import { isoDateSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
 export const recurringFrequencySchema = schema(() => z.enum(['WEEKLY', 'MONTHLY', 'QUARTERLY', 'YEARLY']));
 export type RecurringFrequency = z.infer<typeof recurringFrequencySchema>;
 
-export const RECURRING_FREQUENCY_LABELS: Record<RecurringFrequency, string> = {
+export const RECURRING_FREQUENCY_LABELS = labelled<RecurringFrequency>({
   WEEKLY: 'Haftalık',
   MONTHLY: 'Aylık',
   QUARTERLY: '3 ayda bir',
   YEARLY: 'Yıllık',
-};
+});
 
 const scheduleFields = () => ({
   name: z.string().trim().min(2, 'Ad en az 2 karakter olmalıdır.').max(120),

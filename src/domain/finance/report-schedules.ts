@@ -1,4 +1,5 @@
 import { addDays, addMonths, isoWeekday, turkishDay, twoDigits } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { BUSINESS_REPORT_IDS } from './business-reports';
@@ -6,21 +7,21 @@ import { BUSINESS_REPORT_IDS } from './business-reports';
 export const REPORT_SCHEDULE_FREQUENCIES = ['DAILY', 'WEEKLY', 'MONTHLY'] as const;
 export type ReportScheduleFrequency = (typeof REPORT_SCHEDULE_FREQUENCIES)[number];
 
-export const REPORT_SCHEDULE_FREQUENCY_LABELS: Record<ReportScheduleFrequency, string> = {
+export const REPORT_SCHEDULE_FREQUENCY_LABELS = labelled<ReportScheduleFrequency>({
   DAILY: 'Her gün',
   WEEKLY: 'Her hafta',
   MONTHLY: 'Her ay',
-};
+});
 
 /** Which days a scheduled run covers. */
 export const REPORT_RANGE_MODES = ['PREVIOUS', 'TO_DATE', 'SAVED'] as const;
 export type ReportRangeMode = (typeof REPORT_RANGE_MODES)[number];
 
-export const REPORT_RANGE_MODE_LABELS: Record<ReportRangeMode, string> = {
+export const REPORT_RANGE_MODE_LABELS = labelled<ReportRangeMode>({
   PREVIOUS: 'Önceki dönem (dün / geçen hafta / geçen ay)',
   TO_DATE: 'Dönem başından bugüne',
   SAVED: 'Kayıttaki tarihler',
-};
+});
 
 /** By weekday number, from 1 for Monday to 7 for Sunday. */
 export const WEEKDAY_SHORT_LABELS = [

@@ -1,3 +1,4 @@
+import { openTable } from '../core/common/open-table';
 import { STOCK_MOVEMENT_TYPE_LABELS } from '../inventory/stock';
 import { CASH_TRANSACTION_TYPE_LABELS } from './cash';
 import { TRADE_DOCUMENT_KIND_META, TRADE_DOCUMENT_STATUS_LABELS } from './trade-documents';
@@ -87,7 +88,16 @@ const directionField: ReportSourceField = {
   options: { IN: 'Giriş', OUT: 'Çıkış' },
 };
 
-export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = {
+const unknownSource = (label: string): ReportSourceDefinition => ({
+  id: 'trade_lines',
+  label,
+  description: '',
+  permissions: [],
+  dateField: null,
+  fields: [],
+});
+
+export const REPORT_SOURCE_DEFS = openTable<ReportSource, ReportSourceDefinition>(unknownSource, {
   trade_lines: {
     id: 'trade_lines',
     label: 'Satış ve alış satırları',
@@ -234,4 +244,4 @@ export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = 
       { key: 'stockValue', label: 'Stok değeri (ort. maliyet)', type: 'money', permission: 'stock.viewCost' },
     ],
   },
-};
+});

@@ -1,4 +1,5 @@
 import { addDays, addMonths } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { dayText, nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,25 +8,25 @@ import { isNumericReportField, REPORT_SOURCES, type ReportSourceField } from './
 export const REPORT_AGGREGATIONS = ['sum', 'avg', 'min', 'max', 'count', 'countDistinct'] as const;
 export type ReportAggregation = (typeof REPORT_AGGREGATIONS)[number];
 
-export const REPORT_AGGREGATION_LABELS: Record<ReportAggregation, string> = {
+export const REPORT_AGGREGATION_LABELS = labelled<ReportAggregation>({
   sum: 'Toplam',
   avg: 'Ortalama',
   min: 'En düşük',
   max: 'En yüksek',
   count: 'Kayıt sayısı',
   countDistinct: 'Farklı değer sayısı',
-};
+});
 
 export const REPORT_DATE_BUCKETS = ['day', 'week', 'month', 'quarter', 'year'] as const;
 export type ReportDateBucket = (typeof REPORT_DATE_BUCKETS)[number];
 
-export const REPORT_DATE_BUCKET_LABELS: Record<ReportDateBucket, string> = {
+export const REPORT_DATE_BUCKET_LABELS = labelled<ReportDateBucket>({
   day: 'Gün',
   week: 'Hafta',
   month: 'Ay',
   quarter: 'Çeyrek',
   year: 'Yıl',
-};
+});
 
 export const REPORT_FILTER_OPS = [
   'eq',
@@ -43,7 +44,7 @@ export const REPORT_FILTER_OPS = [
 ] as const;
 export type ReportFilterOp = (typeof REPORT_FILTER_OPS)[number];
 
-export const REPORT_FILTER_OP_LABELS: Record<ReportFilterOp, string> = {
+export const REPORT_FILTER_OP_LABELS = labelled<ReportFilterOp>({
   eq: 'eşittir',
   neq: 'eşit değil',
   contains: 'içerir',
@@ -56,7 +57,7 @@ export const REPORT_FILTER_OP_LABELS: Record<ReportFilterOp, string> = {
   lte: 'küçük veya eşit',
   empty: 'boş',
   notEmpty: 'dolu',
-};
+});
 
 /** What a field can be totalled by; the first is offered first. */
 export function aggregationsFor(field: ReportSourceField): readonly ReportAggregation[] {
@@ -86,7 +87,7 @@ export const REPORT_RANGE_PRESETS = [
 ] as const;
 export type ReportRangePreset = (typeof REPORT_RANGE_PRESETS)[number];
 
-export const REPORT_RANGE_PRESET_LABELS: Record<ReportRangePreset, string> = {
+export const REPORT_RANGE_PRESET_LABELS = labelled<ReportRangePreset>({
   today: 'Bugün',
   thisMonth: 'Bu ay',
   lastMonth: 'Geçen ay',
@@ -95,7 +96,7 @@ export const REPORT_RANGE_PRESET_LABELS: Record<ReportRangePreset, string> = {
   thisYear: 'Bu yıl',
   lastYear: 'Geçen yıl',
   custom: 'Özel aralık',
-};
+});
 
 /** The dates of a preset on the given day; a range of the user's own has none to offer. */
 export function reportRangeDates(preset: ReportRangePreset, day: string) {

@@ -1,5 +1,6 @@
 import { roundNudged } from '@/lib';
 import { isoDateSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, schema } from '../core/common/schema';
 import { clearableEmail, clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,11 +9,11 @@ import { cardCode, clearableId, clearableMoney } from './field-rules';
 export const SALES_REP_COMMISSION_BASES = ['NET_SALES', 'GROSS_PROFIT', 'COLLECTIONS'] as const;
 export type SalesRepCommissionBasis = (typeof SALES_REP_COMMISSION_BASES)[number];
 
-export const SALES_REP_COMMISSION_BASIS_LABELS: Record<SalesRepCommissionBasis, string> = {
+export const SALES_REP_COMMISSION_BASIS_LABELS = labelled<SalesRepCommissionBasis>({
   NET_SALES: 'Net satış (iade düşülmüş, KDV hariç)',
   GROSS_PROFIT: 'Brüt kâr (satış − maliyet)',
   COLLECTIONS: 'Tahsilat',
-};
+});
 
 /** What a representative earns on `base` at `rate` percent. A loss earns nothing. */
 export const salesRepCommission = (base: number, rate: number) =>

@@ -1,3 +1,4 @@
+import { labelled, openTable } from '../core/common/open-table';
 import { schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -43,8 +44,23 @@ export type TradeDocumentKindMeta = {
   dueDateLabel: string;
 };
 
+const unknownKind = (label: string): TradeDocumentKindMeta => ({
+  category: 'QUOTE',
+  isReturn: false,
+  label,
+  plural: label,
+  printTitle: label,
+  side: 'SALES',
+  sequence: 'SALES_QUOTE',
+  defaultPrefix: '',
+  posts: false,
+  stockDirection: null,
+  accountDirection: null,
+  dueDateLabel: 'Vade tarihi',
+});
+
 /** Lists of kinds that are built from this table keep its order. */
-export const TRADE_DOCUMENT_KIND_META: Record<TradeDocumentKind, TradeDocumentKindMeta> = {
+export const TRADE_DOCUMENT_KIND_META = openTable<TradeDocumentKind, TradeDocumentKindMeta>(unknownKind, {
   SALES_QUOTE: {
     category: 'QUOTE',
     isReturn: false,
@@ -213,7 +229,7 @@ export const TRADE_DOCUMENT_KIND_META: Record<TradeDocumentKind, TradeDocumentKi
     accountDirection: null,
     dueDateLabel: 'Fiili sevk tarihi',
   },
-};
+});
 
 export const TRADE_DOCUMENT_STATUSES = [
   'DRAFT',
@@ -227,7 +243,7 @@ export const TRADE_DOCUMENT_STATUSES = [
 ] as const;
 export type TradeDocumentStatus = (typeof TRADE_DOCUMENT_STATUSES)[number];
 
-export const TRADE_DOCUMENT_STATUS_LABELS: Record<TradeDocumentStatus, string> = {
+export const TRADE_DOCUMENT_STATUS_LABELS = labelled<TradeDocumentStatus>({
   DRAFT: 'Taslak',
   SENT: 'Gönderildi',
   ACCEPTED: 'Kabul edildi',
@@ -236,7 +252,7 @@ export const TRADE_DOCUMENT_STATUS_LABELS: Record<TradeDocumentStatus, string> =
   POSTED: 'Kesinleşti',
   CLOSED: 'Dönüştürüldü',
   CANCELLED: 'İptal edildi',
-};
+});
 
 export const tradeDocumentStatusSchema = schema(() => z.enum(TRADE_DOCUMENT_STATUSES));
 
@@ -329,13 +345,13 @@ export function supportsWithholding(kind: TradeDocumentKind): boolean {
 export const PAYMENT_CHANNELS = ['CASH', 'TRANSFER', 'EFT', 'CREDIT_CARD', 'CHEQUE', 'OTHER'] as const;
 export type PaymentChannel = (typeof PAYMENT_CHANNELS)[number];
 
-export const PAYMENT_CHANNEL_LABELS: Record<PaymentChannel, string> = {
+export const PAYMENT_CHANNEL_LABELS = labelled<PaymentChannel>({
   CASH: 'Nakit',
   TRANSFER: 'Havale',
   EFT: 'EFT',
   CREDIT_CARD: 'Kredi kartı',
   CHEQUE: 'Çek / senet',
   OTHER: 'Diğer',
-};
+});
 
 export const paymentChannelSchema = schema(() => z.enum(PAYMENT_CHANNELS));

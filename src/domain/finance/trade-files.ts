@@ -1,6 +1,7 @@
 import { roundHalfUp, sum } from '@/lib';
 import { isoDateSchema } from '../core/common';
 import { positiveCentAmount } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -9,20 +10,20 @@ import { INCOTERMS } from './e-documents';
 export const TRADE_FILE_TYPES = ['IMPORT', 'EXPORT'] as const;
 export type TradeFileType = (typeof TRADE_FILE_TYPES)[number];
 
-export const TRADE_FILE_TYPE_LABELS: Record<TradeFileType, string> = {
+export const TRADE_FILE_TYPE_LABELS = labelled<TradeFileType>({
   IMPORT: 'İthalat',
   EXPORT: 'İhracat',
-};
+});
 
 /** COSTED: the costs have gone into the stock, and the file takes no more invoices or costs. */
 export const TRADE_FILE_STATUSES = ['OPEN', 'COSTED', 'CLOSED'] as const;
 export type TradeFileStatus = (typeof TRADE_FILE_STATUSES)[number];
 
-export const TRADE_FILE_STATUS_LABELS: Record<TradeFileStatus, string> = {
+export const TRADE_FILE_STATUS_LABELS = labelled<TradeFileStatus>({
   OPEN: 'Açık',
   COSTED: 'Maliyet dağıtıldı',
   CLOSED: 'Kapandı',
-};
+});
 
 export const TRADE_FILE_COST_KINDS = [
   'FREIGHT',
@@ -35,7 +36,7 @@ export const TRADE_FILE_COST_KINDS = [
 ] as const;
 export type TradeFileCostKind = (typeof TRADE_FILE_COST_KINDS)[number];
 
-export const TRADE_FILE_COST_KIND_LABELS: Record<TradeFileCostKind, string> = {
+export const TRADE_FILE_COST_KIND_LABELS = labelled<TradeFileCostKind>({
   FREIGHT: 'Navlun / nakliye',
   CUSTOMS_DUTY: 'Gümrük vergisi / fon',
   INSURANCE: 'Sigorta',
@@ -43,17 +44,17 @@ export const TRADE_FILE_COST_KIND_LABELS: Record<TradeFileCostKind, string> = {
   COMMISSION: 'Gümrük müşaviri / komisyon',
   DOCUMENT: 'Belge / harç',
   OTHER: 'Diğer',
-};
+});
 
 /** How the costs of an import spread over its goods. */
 export const ALLOCATION_METHODS = ['VALUE', 'QUANTITY', 'WEIGHT'] as const;
 export type AllocationMethod = (typeof ALLOCATION_METHODS)[number];
 
-export const ALLOCATION_METHOD_LABELS: Record<AllocationMethod, string> = {
+export const ALLOCATION_METHOD_LABELS = labelled<AllocationMethod>({
   VALUE: 'Değere göre',
   QUANTITY: 'Miktara göre',
   WEIGHT: 'Ağırlığa göre (ürün kartı kg)',
-};
+});
 
 export const tradeFileUpsertSchema = schema(() =>
   z.object({

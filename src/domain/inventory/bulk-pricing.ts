@@ -1,4 +1,5 @@
 import { roundHalfUp } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,27 +8,27 @@ import { z } from '../core/common/zod';
 export const BULK_PRICE_FIELDS = ['PURCHASE', 'SALE1', 'SALE2', 'SALE3'] as const;
 export type BulkPriceField = (typeof BULK_PRICE_FIELDS)[number];
 
-export const BULK_PRICE_FIELD_LABELS: Record<BulkPriceField, string> = {
+export const BULK_PRICE_FIELD_LABELS = labelled<BulkPriceField>({
   PURCHASE: 'Alış fiyatı',
   SALE1: 'Satış fiyatı 1',
   SALE2: 'Satış fiyatı 2',
   SALE3: 'Satış fiyatı 3',
-};
+});
 
 export const BULK_PRICE_OPERATIONS = ['PERCENT', 'AMOUNT', 'SET', 'FROM_FIELD'] as const;
 export type BulkPriceOperation = (typeof BULK_PRICE_OPERATIONS)[number];
 
-export const BULK_PRICE_OPERATION_LABELS: Record<BulkPriceOperation, string> = {
+export const BULK_PRICE_OPERATION_LABELS = labelled<BulkPriceOperation>({
   PERCENT: 'Yüzde artır / azalt',
   AMOUNT: 'Tutar ekle / çıkar',
   SET: 'Sabit fiyat yap',
   FROM_FIELD: 'Başka fiyattan hesapla (kâr marjı / iskonto)',
-};
+});
 
 export const BULK_PRICE_ROUNDINGS = ['NONE', 'CENT', 'INTEGER', 'HALF', 'X99', 'FIVE', 'TEN'] as const;
 export type BulkPriceRounding = (typeof BULK_PRICE_ROUNDINGS)[number];
 
-export const BULK_PRICE_ROUNDING_LABELS: Record<BulkPriceRounding, string> = {
+export const BULK_PRICE_ROUNDING_LABELS = labelled<BulkPriceRounding>({
   NONE: 'Yuvarlama yok (4 hane)',
   CENT: 'Kuruş (2 hane)',
   INTEGER: 'Tam sayı',
@@ -35,7 +36,7 @@ export const BULK_PRICE_ROUNDING_LABELS: Record<BulkPriceRounding, string> = {
   X99: ',99 ile bitir',
   FIVE: '5 katı',
   TEN: '10 katı',
-};
+});
 
 /** Selects the products that meet every condition given. */
 export const bulkPriceFilterSchema = schema(() =>

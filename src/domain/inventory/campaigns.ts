@@ -1,5 +1,6 @@
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { decimalText, quantityText } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -14,14 +15,14 @@ export const CAMPAIGN_TYPES = [
 ] as const;
 export type CampaignType = (typeof CAMPAIGN_TYPES)[number];
 
-export const CAMPAIGN_TYPE_LABELS: Record<CampaignType, string> = {
+export const CAMPAIGN_TYPE_LABELS = labelled<CampaignType>({
   PERCENT_DISCOUNT: 'Ürüne % indirim',
   AMOUNT_DISCOUNT: 'Ürüne tutar indirimi',
   FIXED_PRICE: 'Kampanya fiyatı',
   BUY_X_GET_Y: 'X al Y öde',
   CART_PERCENT: 'Sepete % indirim',
   CART_AMOUNT: 'Sepete tutar indirimi',
-};
+});
 
 /** These discount the cart as a whole; the other types discount single lines. */
 export const CART_CAMPAIGN_TYPES: readonly CampaignType[] = ['CART_PERCENT', 'CART_AMOUNT'];
@@ -29,21 +30,21 @@ export const CART_CAMPAIGN_TYPES: readonly CampaignType[] = ['CART_PERCENT', 'CA
 export const CAMPAIGN_CHANNELS = ['RETAIL', 'SALES', 'ECOMMERCE'] as const;
 export type CampaignChannel = (typeof CAMPAIGN_CHANNELS)[number];
 
-export const CAMPAIGN_CHANNEL_LABELS: Record<CampaignChannel, string> = {
+export const CAMPAIGN_CHANNEL_LABELS = labelled<CampaignChannel>({
   RETAIL: 'Kasa (perakende)',
   SALES: 'Satış belgeleri',
   ECOMMERCE: 'E-ticaret',
-};
+});
 
 export const CAMPAIGN_SCOPES = ['ALL', 'PRODUCTS', 'CATEGORIES', 'BRANDS'] as const;
 export type CampaignScope = (typeof CAMPAIGN_SCOPES)[number];
 
-export const CAMPAIGN_SCOPE_LABELS: Record<CampaignScope, string> = {
+export const CAMPAIGN_SCOPE_LABELS = labelled<CampaignScope>({
   ALL: 'Tüm ürünler',
   PRODUCTS: 'Seçili ürünler',
   CATEGORIES: 'Seçili kategoriler',
   BRANDS: 'Seçili markalar',
-};
+});
 
 /** By ISO weekday: Monday is 1. */
 export const WEEKDAY_LABELS: Record<number, string> = {
@@ -58,13 +59,13 @@ export const WEEKDAY_LABELS: Record<number, string> = {
 
 export type CampaignState = 'RUNNING' | 'SCHEDULED' | 'ENDED' | 'PASSIVE' | 'EXHAUSTED';
 
-export const CAMPAIGN_STATE_LABELS: Record<CampaignState, string> = {
+export const CAMPAIGN_STATE_LABELS = labelled<CampaignState>({
   RUNNING: 'Yürürlükte',
   SCHEDULED: 'Planlandı',
   ENDED: 'Sona erdi',
   PASSIVE: 'Pasif',
   EXHAUSTED: 'Kullanım limiti doldu',
-};
+});
 
 const timeOfDay = () =>
   z

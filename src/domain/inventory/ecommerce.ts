@@ -1,5 +1,6 @@
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { positiveQuantityText } from '../core/common/decimals';
+import { labelled, openTable } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -22,7 +23,7 @@ export const ECOMMERCE_PLATFORMS = [
 ] as const;
 export type EcommercePlatform = (typeof ECOMMERCE_PLATFORMS)[number];
 
-export const ECOMMERCE_PLATFORM_LABELS: Record<EcommercePlatform, string> = {
+export const ECOMMERCE_PLATFORM_LABELS = labelled<EcommercePlatform>({
   TRENDYOL: 'Trendyol',
   HEPSIBURADA: 'Hepsiburada',
   N11: 'n11',
@@ -37,15 +38,15 @@ export const ECOMMERCE_PLATFORM_LABELS: Record<EcommercePlatform, string> = {
   TICIMAX: 'Ticimax',
   WEBSITE: 'Kendi web sitem',
   OTHER: 'Diğer',
-};
+});
 
 export type EcommerceConnectionMode = 'API' | 'FILE' | 'WEB_SERVICE';
 
-export const ECOMMERCE_CONNECTION_LABELS: Record<EcommerceConnectionMode, string> = {
+export const ECOMMERCE_CONNECTION_LABELS = labelled<EcommerceConnectionMode>({
   API: 'API bağlantısı',
   FILE: 'Sipariş dosyası',
   WEB_SERVICE: 'Web servis',
-};
+});
 
 export type EcommercePlatformBrand = {
   /** The text of the platform's badge, in `fg` on `bg`. */
@@ -172,25 +173,28 @@ export const ECOMMERCE_ORDER_STATUSES = [
 ] as const;
 export type EcommerceOrderStatus = (typeof ECOMMERCE_ORDER_STATUSES)[number];
 
-export const ECOMMERCE_ORDER_STATUS_LABELS: Record<EcommerceOrderStatus, string> = {
+export const ECOMMERCE_ORDER_STATUS_LABELS = labelled<EcommerceOrderStatus>({
   NEW: 'Yeni',
   PREPARING: 'Hazırlanıyor',
   SHIPPED: 'Kargoda',
   DELIVERED: 'Teslim edildi',
   CANCELLED: 'İptal',
   RETURNED: 'İade',
-};
+});
 export const ecommerceOrderStatusSchema = schema(() => z.enum(ECOMMERCE_ORDER_STATUSES));
 
 /** Where an order may go from each status. */
-export const ECOMMERCE_ORDER_TRANSITIONS: Record<EcommerceOrderStatus, readonly EcommerceOrderStatus[]> = {
-  NEW: ['PREPARING', 'SHIPPED', 'CANCELLED'],
-  PREPARING: ['SHIPPED', 'CANCELLED'],
-  SHIPPED: ['DELIVERED', 'RETURNED'],
-  DELIVERED: ['RETURNED'],
-  CANCELLED: [],
-  RETURNED: [],
-};
+export const ECOMMERCE_ORDER_TRANSITIONS = openTable<EcommerceOrderStatus, readonly EcommerceOrderStatus[]>(
+  () => [],
+  {
+    NEW: ['PREPARING', 'SHIPPED', 'CANCELLED'],
+    PREPARING: ['SHIPPED', 'CANCELLED'],
+    SHIPPED: ['DELIVERED', 'RETURNED'],
+    DELIVERED: ['RETURNED'],
+    CANCELLED: [],
+    RETURNED: [],
+  },
+);
 
 /** Offered when a channel order is shipped; the name itself is stored with the order. */
 export const CARGO_COMPANIES = [

@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { centAmount, positiveQuantityText, quantityText } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,12 +8,12 @@ import { z } from '../core/common/zod';
 export const PRODUCTION_ORDER_STATUSES = ['PLANNED', 'IN_PROGRESS', 'COMPLETED', 'CANCELLED'] as const;
 export type ProductionOrderStatus = (typeof PRODUCTION_ORDER_STATUSES)[number];
 
-export const PRODUCTION_ORDER_STATUS_LABELS: Record<ProductionOrderStatus, string> = {
+export const PRODUCTION_ORDER_STATUS_LABELS = labelled<ProductionOrderStatus>({
   PLANNED: 'Planlandı',
   IN_PROGRESS: 'Üretimde',
   COMPLETED: 'Tamamlandı',
   CANCELLED: 'İptal',
-};
+});
 
 /** Whether an order is still to be carried out, started or not. */
 export const isOpenProductionOrder = ({ status }: { status: ProductionOrderStatus }) =>
@@ -24,10 +25,10 @@ export const productionOrderStatusSchema = schema(() => z.enum(PRODUCTION_ORDER_
 export const PRODUCTION_ORDER_KINDS = ['ASSEMBLY', 'DISASSEMBLY'] as const;
 export type ProductionOrderKind = (typeof PRODUCTION_ORDER_KINDS)[number];
 
-export const PRODUCTION_ORDER_KIND_LABELS: Record<ProductionOrderKind, string> = {
+export const PRODUCTION_ORDER_KIND_LABELS = labelled<ProductionOrderKind>({
   ASSEMBLY: 'Üretim (montaj)',
   DISASSEMBLY: 'Demontaj (sökme)',
-};
+});
 
 export const bomLineInputSchema = schema(() =>
   z.object({

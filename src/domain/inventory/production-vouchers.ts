@@ -6,6 +6,7 @@ import {
   positiveQuantitySchema,
 } from '../core/common';
 import { decimalText } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -15,20 +16,20 @@ import { SHEET_CONSUME_UNITS, SHEET_MATERIALS } from './sheet-metal';
 export const PRODUCTION_VOUCHER_KINDS = ['GENERAL', 'SHEET'] as const;
 export type ProductionVoucherKind = (typeof PRODUCTION_VOUCHER_KINDS)[number];
 
-export const PRODUCTION_VOUCHER_KIND_LABELS: Record<ProductionVoucherKind, string> = {
+export const PRODUCTION_VOUCHER_KIND_LABELS = labelled<ProductionVoucherKind>({
   GENERAL: 'Genel Üretim',
   SHEET: 'Sac Üretim',
-};
+});
 
 export const PRODUCTION_COST_METHODS = ['QUANTITY', 'PRICE', 'MANUAL', 'WEIGHT'] as const;
 export type ProductionCostMethod = (typeof PRODUCTION_COST_METHODS)[number];
 
-export const PRODUCTION_COST_METHOD_LABELS: Record<ProductionCostMethod, string> = {
+export const PRODUCTION_COST_METHOD_LABELS = labelled<ProductionCostMethod>({
   QUANTITY: 'Miktar oranında',
   PRICE: 'Satış fiyatı oranında',
   MANUAL: 'Elle yüzde',
   WEIGHT: 'Ağırlık oranında',
-};
+});
 
 const voucherHeader = () => ({
   documentDate: isoDateSchema,

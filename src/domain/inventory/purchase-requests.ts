@@ -1,5 +1,6 @@
 import { isoDateSchema } from '../core/common';
 import { decimalText, positiveQuantityText } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -14,23 +15,23 @@ export const PURCHASE_REQUEST_STATUSES = [
 ] as const;
 export type PurchaseRequestStatus = (typeof PURCHASE_REQUEST_STATUSES)[number];
 
-export const PURCHASE_REQUEST_STATUS_LABELS: Record<PurchaseRequestStatus, string> = {
+export const PURCHASE_REQUEST_STATUS_LABELS = labelled<PurchaseRequestStatus>({
   SUBMITTED: 'Onay bekliyor',
   APPROVED: 'Onaylandı',
   REJECTED: 'Reddedildi',
   QUOTING: 'Teklif toplanıyor',
   ORDERED: 'Siparişe dönüştü',
   CANCELLED: 'İptal edildi',
-};
+});
 
 export const PURCHASE_REQUEST_PRIORITIES = ['LOW', 'NORMAL', 'URGENT'] as const;
 export type PurchaseRequestPriority = (typeof PURCHASE_REQUEST_PRIORITIES)[number];
 
-export const PURCHASE_REQUEST_PRIORITY_LABELS: Record<PurchaseRequestPriority, string> = {
+export const PURCHASE_REQUEST_PRIORITY_LABELS = labelled<PurchaseRequestPriority>({
   LOW: 'Düşük',
   NORMAL: 'Normal',
   URGENT: 'Acil',
-};
+});
 
 const unitPrice = () => decimalText(4, 'Geçerli bir fiyat girin.');
 

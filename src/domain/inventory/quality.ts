@@ -1,5 +1,6 @@
 import { percentageSchema } from '../core/common';
 import { positiveQuantityText, quantityText } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,29 +9,29 @@ import { z } from '../core/common/zod';
 export const QUALITY_TRIGGERS = ['RECEIPT', 'PRODUCTION', 'MANUAL'] as const;
 export type QualityTrigger = (typeof QUALITY_TRIGGERS)[number];
 
-export const QUALITY_TRIGGER_LABELS: Record<QualityTrigger, string> = {
+export const QUALITY_TRIGGER_LABELS = labelled<QualityTrigger>({
   RECEIPT: 'Mal kabul',
   PRODUCTION: 'Üretim çıkışı',
   MANUAL: 'Elle',
-};
+});
 
 export const QUALITY_CRITERION_KINDS = ['MEASURE', 'CHECK'] as const;
 export type QualityCriterionKind = (typeof QUALITY_CRITERION_KINDS)[number];
 
-export const QUALITY_CRITERION_KIND_LABELS: Record<QualityCriterionKind, string> = {
+export const QUALITY_CRITERION_KIND_LABELS = labelled<QualityCriterionKind>({
   MEASURE: 'Ölçüm (alt/üst sınır)',
   CHECK: 'Kontrol (uygun / uygunsuz)',
-};
+});
 
 export const QUALITY_INSPECTION_STATUSES = ['PENDING', 'ACCEPTED', 'PARTIAL', 'REJECTED'] as const;
 export type QualityInspectionStatus = (typeof QUALITY_INSPECTION_STATUSES)[number];
 
-export const QUALITY_INSPECTION_STATUS_LABELS: Record<QualityInspectionStatus, string> = {
+export const QUALITY_INSPECTION_STATUS_LABELS = labelled<QualityInspectionStatus>({
   PENDING: 'Bekliyor',
   ACCEPTED: 'Kabul',
   PARTIAL: 'Kısmi kabul',
   REJECTED: 'Red',
-};
+});
 
 const measuredValue = () =>
   z

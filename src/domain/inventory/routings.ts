@@ -1,15 +1,16 @@
 import { addDays, compareTexts, daysBetween, isoWeekday, roundHalfUp } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, coercedWholeNumber, id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
 export const PRODUCTION_OPERATION_STATUSES = ['PENDING', 'IN_PROGRESS', 'DONE'] as const;
 export type ProductionOperationStatus = (typeof PRODUCTION_OPERATION_STATUSES)[number];
 
-export const PRODUCTION_OPERATION_STATUS_LABELS: Record<ProductionOperationStatus, string> = {
+export const PRODUCTION_OPERATION_STATUS_LABELS = labelled<ProductionOperationStatus>({
   PENDING: 'Bekliyor',
   IN_PROGRESS: 'Çalışıyor',
   DONE: 'Bitti',
-};
+});
 
 const minutes = () => coercedNumber().min(0, 'Süre negatif olamaz.').max(100_000);
 

@@ -1,25 +1,26 @@
 import { isRecord, turkishUpperCase } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
 export const SCAN_INPUT_MODES = ['camera', 'hardware', 'both'] as const;
 export type ScanInputMode = (typeof SCAN_INPUT_MODES)[number];
 
-export const INPUT_MODE_LABELS: Record<ScanInputMode, string> = {
+export const INPUT_MODE_LABELS = labelled<ScanInputMode>({
   camera: 'Kamera',
   hardware: 'Donanım okuyucu (tetik / klavye çıkışı)',
   both: 'Kamera + donanım okuyucu',
-};
+});
 
 /** What ends a scan; without a terminator it is a pause. */
 export const SCAN_TERMINATORS = ['enter', 'tab', 'none'] as const;
 export type ScanTerminator = (typeof SCAN_TERMINATORS)[number];
 
-export const TERMINATOR_LABELS: Record<ScanTerminator, string> = {
+export const TERMINATOR_LABELS = labelled<ScanTerminator>({
   enter: 'Enter (CR/LF)',
   tab: 'Tab',
   none: 'Yok (sessizlik süresiyle)',
-};
+});
 
 export const SCANNER_BRAND_KEYS = [
   'generic',

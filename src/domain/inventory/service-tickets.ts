@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { centAmount, positiveQuantityText } from '../core/common/decimals';
+import { labelled, openTable } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -16,7 +17,7 @@ export const SERVICE_STATUSES = [
 ] as const;
 export type ServiceStatus = (typeof SERVICE_STATUSES)[number];
 
-export const SERVICE_STATUS_LABELS: Record<ServiceStatus, string> = {
+export const SERVICE_STATUS_LABELS = labelled<ServiceStatus>({
   RECEIVED: 'Teslim alındı',
   DIAGNOSING: 'Arıza tespiti',
   WAITING_APPROVAL: 'Müşteri onayı bekleniyor',
@@ -25,7 +26,7 @@ export const SERVICE_STATUS_LABELS: Record<ServiceStatus, string> = {
   READY: 'Teslime hazır',
   DELIVERED: 'Teslim edildi',
   CANCELLED: 'İptal',
-};
+});
 export const serviceStatusSchema = schema(() => z.enum(SERVICE_STATUSES));
 
 export const OPEN_SERVICE_STATUSES: readonly ServiceStatus[] = [
@@ -38,7 +39,7 @@ export const OPEN_SERVICE_STATUSES: readonly ServiceStatus[] = [
 ];
 
 /** Where a ticket may go from each status. */
-export const SERVICE_TRANSITIONS: Record<ServiceStatus, readonly ServiceStatus[]> = {
+export const SERVICE_TRANSITIONS = openTable<ServiceStatus, readonly ServiceStatus[]>(() => [], {
   RECEIVED: ['DIAGNOSING', 'CANCELLED'],
   DIAGNOSING: ['WAITING_APPROVAL', 'WAITING_PARTS', 'IN_REPAIR', 'READY', 'CANCELLED'],
   WAITING_APPROVAL: ['WAITING_PARTS', 'IN_REPAIR', 'READY', 'CANCELLED'],
@@ -47,26 +48,26 @@ export const SERVICE_TRANSITIONS: Record<ServiceStatus, readonly ServiceStatus[]
   READY: ['DELIVERED', 'IN_REPAIR'],
   DELIVERED: [],
   CANCELLED: [],
-};
+});
 
 /** What was done to the device. */
 export const SERVICE_OPERATIONS = ['REPAIR', 'REPLACEMENT', 'UPGRADE', 'NO_FAULT'] as const;
 export type ServiceOperation = (typeof SERVICE_OPERATIONS)[number];
 
-export const SERVICE_OPERATION_LABELS: Record<ServiceOperation, string> = {
+export const SERVICE_OPERATION_LABELS = labelled<ServiceOperation>({
   REPAIR: 'Onarım',
   REPLACEMENT: 'Ürün değişimi',
   UPGRADE: 'Yükseltme',
   NO_FAULT: 'Arıza bulunamadı',
-};
+});
 
 export type WarrantyState = 'IN_WARRANTY' | 'EXPIRED' | 'UNKNOWN';
 
-export const WARRANTY_LABELS: Record<WarrantyState, string> = {
+export const WARRANTY_LABELS = labelled<WarrantyState>({
   IN_WARRANTY: 'Garanti kapsamında',
   EXPIRED: 'Garanti süresi dolmuş',
   UNKNOWN: 'Garanti bilgisi yok',
-};
+});
 
 export const serviceTicketListQuerySchema = schema(() =>
   z.object({

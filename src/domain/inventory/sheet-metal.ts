@@ -1,4 +1,5 @@
 import { roundHalfUp, turkishLowerCase } from '@/lib';
+import { labelled } from '../core/common/open-table';
 
 /** `density` is in g/cm³. */
 export const SHEET_MATERIALS = [
@@ -18,11 +19,11 @@ export type SheetMaterial = (typeof SHEET_MATERIALS)[number]['key'];
 export const SHEET_CONSUME_UNITS = ['KG', 'SHEET', 'M2'] as const;
 export type SheetConsumeUnit = (typeof SHEET_CONSUME_UNITS)[number];
 
-export const SHEET_CONSUME_UNIT_LABELS: Record<SheetConsumeUnit, string> = {
+export const SHEET_CONSUME_UNIT_LABELS = labelled<SheetConsumeUnit>({
   KG: 'Kilogram',
   SHEET: 'Adet (plaka)',
   M2: 'Metrekare',
-};
+});
 
 export type SheetInput = {
   widthMm: number;

@@ -1,3 +1,4 @@
+import { labelled, openTable } from '../core/common/open-table';
 import { blankToAbsent, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -49,24 +50,24 @@ export const SHIPMENT_STATUSES = [
 ] as const;
 export type ShipmentStatus = (typeof SHIPMENT_STATUSES)[number];
 
-export const SHIPMENT_STATUS_LABELS: Record<ShipmentStatus, string> = {
+export const SHIPMENT_STATUS_LABELS = labelled<ShipmentStatus>({
   PREPARING: 'Hazırlanıyor',
   SHIPPED: 'Kargoya verildi',
   IN_TRANSIT: 'Yolda',
   DELIVERED: 'Teslim edildi',
   RETURNED: 'İade döndü',
   CANCELLED: 'İptal',
-};
+});
 
 /** The statuses allowed next. */
-export const SHIPMENT_TRANSITIONS: Record<ShipmentStatus, readonly ShipmentStatus[]> = {
+export const SHIPMENT_TRANSITIONS = openTable<ShipmentStatus, readonly ShipmentStatus[]>(() => [], {
   PREPARING: ['SHIPPED', 'CANCELLED'],
   SHIPPED: ['IN_TRANSIT', 'DELIVERED', 'RETURNED'],
   IN_TRANSIT: ['DELIVERED', 'RETURNED'],
   DELIVERED: [],
   RETURNED: [],
   CANCELLED: [],
-};
+});
 
 /** The link under which a shipment can be followed, or null where there is none. */
 export function trackingUrlOf(carrier: string, trackingNumber?: string | null): string | null {

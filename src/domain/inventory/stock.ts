@@ -6,6 +6,7 @@ import {
   paginationQuerySchema,
   positiveQuantitySchema,
 } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, id, partialOf, schema } from '../core/common/schema';
 import { currencyText, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -35,7 +36,7 @@ export const STOCK_MOVEMENT_TYPES = [
 ] as const;
 export type StockMovementType = (typeof STOCK_MOVEMENT_TYPES)[number];
 
-export const STOCK_MOVEMENT_TYPE_LABELS: Record<StockMovementType, string> = {
+export const STOCK_MOVEMENT_TYPE_LABELS = labelled<StockMovementType>({
   OPENING: 'Açılış',
   MANUAL_IN: 'Manuel Giriş',
   MANUAL_OUT: 'Manuel Çıkış',
@@ -56,7 +57,7 @@ export const STOCK_MOVEMENT_TYPE_LABELS: Record<StockMovementType, string> = {
   PRODUCTION_YIELD: 'Üretim Girişi',
   WAYBILL_OUT: 'İrsaliye Çıkış',
   WAYBILL_IN: 'İrsaliye Giriş',
-};
+});
 
 export const stockMovementTypeSchema = schema(() => z.enum(STOCK_MOVEMENT_TYPES));
 

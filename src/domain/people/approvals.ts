@@ -1,3 +1,4 @@
+import { labelled, openTable } from '../core/common/open-table';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -21,7 +22,9 @@ export type ApprovalSubjectMeta = {
   module: CompanyModuleKey;
 };
 
-export const APPROVAL_SUBJECT_META: Record<ApprovalSubject, ApprovalSubjectMeta> = {
+const unknownSubject = (label: string): ApprovalSubjectMeta => ({ label, description: '', module: 'sales' });
+
+export const APPROVAL_SUBJECT_META = openTable<ApprovalSubject, ApprovalSubjectMeta>(unknownSubject, {
   SALES_ORDER_CONFIRM: {
     label: 'Satış siparişi onayı',
     description: 'Sipariş “Onaylandı” yapılmadan önce',
@@ -47,7 +50,7 @@ export const APPROVAL_SUBJECT_META: Record<ApprovalSubject, ApprovalSubjectMeta>
     description: 'Cariye ödeme yapılmadan önce; onaylanınca otomatik işlenir',
     module: 'finance',
   },
-};
+});
 
 /** Where the service carries an approved operation out by itself, it ends EXECUTED or FAILED. */
 export const APPROVAL_STATUSES = [
@@ -60,14 +63,14 @@ export const APPROVAL_STATUSES = [
 ] as const;
 export type ApprovalStatus = (typeof APPROVAL_STATUSES)[number];
 
-export const APPROVAL_STATUS_LABELS: Record<ApprovalStatus, string> = {
+export const APPROVAL_STATUS_LABELS = labelled<ApprovalStatus>({
   PENDING: 'Onay bekliyor',
   APPROVED: 'Onaylandı',
   REJECTED: 'Reddedildi',
   CANCELLED: 'Geri çekildi',
   EXECUTED: 'Onaylandı ve işlendi',
   FAILED: 'Onaylandı, işlenemedi',
-};
+});
 
 /** A company has one rule for each subject. */
 export const approvalRuleRequestSchema = schema(() =>

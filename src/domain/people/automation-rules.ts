@@ -1,4 +1,5 @@
 import { turkishLowerCase } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { AUTOMATION_TRIGGER_INFO, type AutomationContact } from './automation-trigger-info';
@@ -21,7 +22,7 @@ export const AUTOMATION_ACTIONS = [
 ] as const;
 export type AutomationAction = (typeof AUTOMATION_ACTIONS)[number];
 
-export const AUTOMATION_ACTION_LABELS: Record<AutomationAction, string> = {
+export const AUTOMATION_ACTION_LABELS = labelled<AutomationAction>({
   NOTIFY: 'Kullanıcılara bildirim gönder',
   CREATE_TASK: 'Görev oluştur',
   EMAIL_USERS: 'Kullanıcılara e-posta gönder',
@@ -31,7 +32,7 @@ export const AUTOMATION_ACTION_LABELS: Record<AutomationAction, string> = {
   ADD_ACCOUNT_NOTE: 'Cari karta not ekle',
   TAG_ACCOUNT: 'Cariye etiket ekle',
   SET_ACCOUNT_STATUS: 'Cari durumunu değiştir',
-};
+});
 
 /** They message the contact of the trigger. */
 export const AUTOMATION_CONTACT_ACTIONS: readonly AutomationAction[] = [
@@ -56,11 +57,11 @@ const actionsWithMessage: readonly AutomationAction[] = [
 export const AUTOMATION_ACCOUNT_STATUSES = ['ACTIVE', 'PASSIVE', 'BLOCKED'] as const;
 export type AutomationAccountStatus = (typeof AUTOMATION_ACCOUNT_STATUSES)[number];
 
-export const AUTOMATION_ACCOUNT_STATUS_LABELS: Record<AutomationAccountStatus, string> = {
+export const AUTOMATION_ACCOUNT_STATUS_LABELS = labelled<AutomationAccountStatus>({
   ACTIVE: 'Aktif',
   PASSIVE: 'Pasif',
   BLOCKED: 'Bloke',
-};
+});
 
 /** The actions that a trigger allows: some need somebody to message, some a current account. */
 export function automationActionsFor(trigger: AutomationTrigger): AutomationAction[] {

@@ -1,3 +1,4 @@
+import { openTable } from '../core/common/open-table';
 import type { AutomationGroup, AutomationTrigger } from './automation-triggers';
 
 export type AutomationContact = 'Müşteri' | 'Tedarikçi' | 'Cari' | 'Personel';
@@ -28,7 +29,9 @@ const trigger = (
   ...info,
 });
 
-export const AUTOMATION_TRIGGER_INFO: Record<AutomationTrigger, AutomationTriggerInfo> = {
+const unknownTrigger = (label: string) => trigger({ group: 'TAHSILAT', label });
+
+export const AUTOMATION_TRIGGER_INFO = openTable<AutomationTrigger, AutomationTriggerInfo>(unknownTrigger, {
   INVOICE_DUE_SOON: trigger({
     group: 'TAHSILAT',
     label: 'Satış faturasının vadesi yaklaşıyor',
@@ -515,4 +518,4 @@ export const AUTOMATION_TRIGGER_INFO: Record<AutomationTrigger, AutomationTrigge
     contact: 'Personel',
     vars: '{{personel}}, {{izin}}, {{baslangic}}, {{bitis}}, {{gun_sayisi}}',
   }),
-};
+});

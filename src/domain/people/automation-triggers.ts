@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 /** What an automation rule may react to. The keys travel to the service, which runs the rules. */
 
 export const AUTOMATION_GROUPS = [
@@ -17,7 +18,7 @@ export const AUTOMATION_GROUPS = [
 ] as const;
 export type AutomationGroup = (typeof AUTOMATION_GROUPS)[number];
 
-export const AUTOMATION_GROUP_LABELS: Record<AutomationGroup, string> = {
+export const AUTOMATION_GROUP_LABELS = labelled<AutomationGroup>({
   TAHSILAT: 'Tahsilat ve Vade',
   SATIS: 'Satış ve Teklif',
   CARI: 'Cari Hesaplar',
@@ -31,7 +32,7 @@ export const AUTOMATION_GROUP_LABELS: Record<AutomationGroup, string> = {
   KARGO: 'Kargo ve E-ticaret',
   URETIM: 'Üretim ve Kalite',
   IK: 'Personel',
-};
+});
 
 /** Group by group; the first trigger of a group is the one that a rule starts with there. */
 export const AUTOMATION_TRIGGERS = [

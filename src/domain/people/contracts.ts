@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
 import { currencyText, optionalText, textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -6,22 +7,22 @@ import { idOrNull, termDay, typedAmount } from './field-rules';
 export const CONTRACT_STATUSES = ['DRAFT', 'ACTIVE', 'EXPIRED', 'TERMINATED'] as const;
 export type ContractStatus = (typeof CONTRACT_STATUSES)[number];
 
-export const CONTRACT_STATUS_LABELS: Record<ContractStatus, string> = {
+export const CONTRACT_STATUS_LABELS = labelled<ContractStatus>({
   DRAFT: 'Taslak',
   ACTIVE: 'Yürürlükte',
   EXPIRED: 'Süresi doldu',
   TERMINATED: 'Feshedildi',
-};
+});
 
 export const CONTRACT_BILLING_PERIODS = ['NONE', 'MONTHLY', 'QUARTERLY', 'YEARLY'] as const;
 export type ContractBillingPeriod = (typeof CONTRACT_BILLING_PERIODS)[number];
 
-export const CONTRACT_BILLING_LABELS: Record<ContractBillingPeriod, string> = {
+export const CONTRACT_BILLING_LABELS = labelled<ContractBillingPeriod>({
   NONE: 'Tek seferlik',
   MONTHLY: 'Aylık',
   QUARTERLY: '3 aylık',
   YEARLY: 'Yıllık',
-};
+});
 
 /** Creates a contract and updates one alike. */
 export const upsertContractRequestSchema = schema(() =>

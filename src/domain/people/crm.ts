@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { centAmount } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { clearableEmail, currencyText, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -9,14 +10,14 @@ export const CRM_STAGES = ['NEW', 'QUALIFIED', 'PROPOSAL', 'NEGOTIATION', 'WON',
 export type CrmStage = (typeof CRM_STAGES)[number];
 export const crmStageSchema = schema(() => z.enum(CRM_STAGES));
 
-export const CRM_STAGE_LABELS: Record<CrmStage, string> = {
+export const CRM_STAGE_LABELS = labelled<CrmStage>({
   NEW: 'Yeni',
   QUALIFIED: 'Nitelikli',
   PROPOSAL: 'Teklif',
   NEGOTIATION: 'Pazarlık',
   WON: 'Kazanıldı',
   LOST: 'Kaybedildi',
-};
+});
 
 export const CRM_STAGE_TONES = {
   NEW: 'info',
@@ -43,13 +44,13 @@ export const CRM_ACTIVITY_TYPES = ['CALL', 'MEETING', 'VISIT', 'EMAIL', 'NOTE'] 
 export type CrmActivityType = (typeof CRM_ACTIVITY_TYPES)[number];
 export const crmActivityTypeSchema = schema(() => z.enum(CRM_ACTIVITY_TYPES));
 
-export const CRM_ACTIVITY_TYPE_LABELS: Record<CrmActivityType, string> = {
+export const CRM_ACTIVITY_TYPE_LABELS = labelled<CrmActivityType>({
   CALL: 'Telefon',
   MEETING: 'Toplantı',
   VISIT: 'Ziyaret',
   EMAIL: 'E-posta',
   NOTE: 'Not',
-};
+});
 
 /** Suggestions for the source of an opportunity, which is free text. */
 export const CRM_SOURCES = [

@@ -1,4 +1,5 @@
 import { centAmount, positiveCentAmount } from '../core/common/decimals';
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { dayText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,13 +8,13 @@ import { z } from '../core/common/zod';
 export const EXPENSE_CLAIM_STATUSES = ['SUBMITTED', 'APPROVED', 'REJECTED', 'PAID', 'CANCELLED'] as const;
 export type ExpenseClaimStatus = (typeof EXPENSE_CLAIM_STATUSES)[number];
 
-export const EXPENSE_CLAIM_STATUS_LABELS: Record<ExpenseClaimStatus, string> = {
+export const EXPENSE_CLAIM_STATUS_LABELS = labelled<ExpenseClaimStatus>({
   SUBMITTED: 'Onay bekliyor',
   APPROVED: 'Onaylandı, ödenecek',
   REJECTED: 'Reddedildi',
   PAID: 'Ödendi',
   CANCELLED: 'Geri çekildi',
-};
+});
 
 export const createExpenseClaimRequestSchema = schema(() =>
   z

@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { emptyToAbsent, id, schema } from '../core/common/schema';
 import { dayText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,24 +8,24 @@ import { latitude, longitude, positionAccuracy } from './field-rules';
 export const FIELD_VISIT_STATUSES = ['PLANNED', 'CHECKED_IN', 'COMPLETED', 'MISSED', 'CANCELLED'] as const;
 export type FieldVisitStatus = (typeof FIELD_VISIT_STATUSES)[number];
 
-export const FIELD_VISIT_STATUS_LABELS: Record<FieldVisitStatus, string> = {
+export const FIELD_VISIT_STATUS_LABELS = labelled<FieldVisitStatus>({
   PLANNED: 'Planlandı',
   CHECKED_IN: 'Müşteride',
   COMPLETED: 'Tamamlandı',
   MISSED: 'Gidilemedi',
   CANCELLED: 'İptal',
-};
+});
 
 export const FIELD_VISIT_OUTCOMES = ['ORDER', 'COLLECTION', 'INFO', 'NO_CONTACT', 'OTHER'] as const;
 export type FieldVisitOutcome = (typeof FIELD_VISIT_OUTCOMES)[number];
 
-export const FIELD_VISIT_OUTCOME_LABELS: Record<FieldVisitOutcome, string> = {
+export const FIELD_VISIT_OUTCOME_LABELS = labelled<FieldVisitOutcome>({
   ORDER: 'Sipariş alındı',
   COLLECTION: 'Tahsilat yapıldı',
   INFO: 'Bilgi / tanıtım',
   NO_CONTACT: 'Yetkiliye ulaşılamadı',
   OTHER: 'Diğer',
-};
+});
 
 const visitDate = () => dayText('Tarih seçin.');
 

@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -5,11 +6,11 @@ import { z } from '../core/common/zod';
 export const SMS_PROVIDERS = ['NETGSM', 'ILETIMERKEZI', 'MUTLUCELL'] as const;
 export type SmsProvider = (typeof SMS_PROVIDERS)[number];
 
-export const SMS_PROVIDER_LABELS: Record<SmsProvider, string> = {
+export const SMS_PROVIDER_LABELS = labelled<SmsProvider>({
   NETGSM: 'Netgsm',
   ILETIMERKEZI: 'İleti Merkezi',
   MUTLUCELL: 'Mutlucell',
-};
+});
 
 // Blanks around a password belong to it.
 const password = () => z.string().max(500).default('');

@@ -1,4 +1,5 @@
 import { emailSchema, messages, paginationQuerySchema, trPhoneSchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { blankToAbsent, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -9,35 +10,35 @@ export const leadTypeSchema = schema(() =>
 );
 export type LeadType = z.infer<typeof leadTypeSchema>;
 
-export const LEAD_TYPE_LABELS: Record<LeadType, string> = {
+export const LEAD_TYPE_LABELS = labelled<LeadType>({
   DEMO_REQUEST: 'Demo Talebi',
   GENERAL_CONTACT: 'Genel İletişim',
   SALES_INQUIRY: 'Satış Talebi',
   TECHNICAL_PARTNERSHIP: 'Teknik İş Birliği',
-};
+});
 
 export const leadStatusSchema = schema(() =>
   z.enum(['NEW', 'CONTACTED', 'QUALIFIED', 'WON', 'LOST', 'SPAM']),
 );
 export type LeadStatus = z.infer<typeof leadStatusSchema>;
 
-export const LEAD_STATUS_LABELS: Record<LeadStatus, string> = {
+export const LEAD_STATUS_LABELS = labelled<LeadStatus>({
   NEW: 'Yeni',
   CONTACTED: 'İletişime Geçildi',
   QUALIFIED: 'Nitelikli',
   WON: 'Kazanıldı',
   LOST: 'Kaybedildi',
   SPAM: 'Spam',
-};
+});
 
 export const leadContactPreferenceSchema = schema(() => z.enum(['EMAIL', 'PHONE', 'EITHER']));
 export type LeadContactPreference = z.infer<typeof leadContactPreferenceSchema>;
 
-export const LEAD_CONTACT_PREFERENCE_LABELS: Record<LeadContactPreference, string> = {
+export const LEAD_CONTACT_PREFERENCE_LABELS = labelled<LeadContactPreference>({
   EMAIL: 'E-posta',
   PHONE: 'Telefon',
   EITHER: 'Farketmez',
-};
+});
 
 /** The company sizes on offer. */
 export const LEAD_EMPLOYEE_RANGES = ['1-10', '11-50', '51-200', '201-500', '500+'] as const;

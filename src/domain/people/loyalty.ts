@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, coercedWholeNumber, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -25,12 +26,12 @@ export const DEFAULT_LOYALTY_SETTINGS: LoyaltySettings = {
 export const LOYALTY_TYPES = ['EARN', 'REVERSE', 'REDEEM', 'ADJUST'] as const;
 export type LoyaltyType = (typeof LOYALTY_TYPES)[number];
 
-export const LOYALTY_TYPE_LABELS: Record<LoyaltyType, string> = {
+export const LOYALTY_TYPE_LABELS = labelled<LoyaltyType>({
   EARN: 'Kazanım',
   REVERSE: 'İade/iptal',
   REDEEM: 'Kullanım',
   ADJUST: 'Düzeltme',
-};
+});
 
 export const loyaltyRedeemRequestSchema = schema(() =>
   z.object({

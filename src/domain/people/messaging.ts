@@ -1,3 +1,4 @@
+import { openTable } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -14,7 +15,15 @@ export type MessagingProviderInfo = {
   externalIdHint: string;
 };
 
-export const MESSAGING_PROVIDER_INFO: Record<MessagingProvider, MessagingProviderInfo> = {
+const unknownProvider = (label: string): MessagingProviderInfo => ({
+  label,
+  description: '',
+  color: '#64748B',
+  externalIdLabel: 'Hesap kimliği',
+  externalIdHint: '',
+});
+
+export const MESSAGING_PROVIDER_INFO = openTable<MessagingProvider, MessagingProviderInfo>(unknownProvider, {
   WHATSAPP: {
     label: 'WhatsApp',
     description: 'Telefon hattınızı, mesaj kalitesini ve onaylı şablonları yönetin.',
@@ -36,7 +45,7 @@ export const MESSAGING_PROVIDER_INFO: Record<MessagingProvider, MessagingProvide
     externalIdLabel: 'Instagram hesap kimliği (IG User ID)',
     externalIdHint: 'Facebook Sayfasına bağlı profesyonel Instagram hesabının kimliği.',
   },
-};
+});
 
 /** Connects an account or changes one; an empty secret then leaves the stored one alone. */
 export const connectMessagingAccountRequestSchema = schema(() =>

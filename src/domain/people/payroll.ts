@@ -1,4 +1,5 @@
 import { roundHalfUp } from '@/lib';
+import { labelled } from '../core/common/open-table';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { dayText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -6,11 +7,11 @@ import { z } from '../core/common/zod';
 export const PAYROLL_STATUSES = ['DRAFT', 'APPROVED', 'PAID'] as const;
 export type PayrollStatus = (typeof PAYROLL_STATUSES)[number];
 
-export const PAYROLL_STATUS_LABELS: Record<PayrollStatus, string> = {
+export const PAYROLL_STATUS_LABELS = labelled<PayrollStatus>({
   DRAFT: 'Taslak',
   APPROVED: 'Onaylandı',
   PAID: 'Ödendi',
-};
+});
 
 /** Computes the run of a month. */
 export const payrollRunRequestSchema = schema(() =>

@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { centAmount, positiveCentAmount } from '../core/common/decimals';
+import { labelled, openTable } from '../core/common/open-table';
 import { blankToNull, id, schema } from '../core/common/schema';
 import { clearableEmail, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,10 +8,10 @@ import { z } from '../core/common/zod';
 export const EMPLOYEE_STATUSES = ['ACTIVE', 'LEFT'] as const;
 export type EmployeeStatus = (typeof EMPLOYEE_STATUSES)[number];
 
-export const EMPLOYEE_STATUS_LABELS: Record<EmployeeStatus, string> = {
+export const EMPLOYEE_STATUS_LABELS = labelled<EmployeeStatus>({
   ACTIVE: 'Çalışıyor',
   LEFT: 'Ayrıldı',
-};
+});
 
 export const employeeListQuerySchema = schema(() =>
   z.object({
@@ -57,12 +58,12 @@ export const EMPLOYEE_TRANSACTION_TYPES = ['ADVANCE', 'ADVANCE_REPAYMENT', 'BONU
 export type EmployeeTransactionType = (typeof EMPLOYEE_TRANSACTION_TYPES)[number];
 export const employeeTransactionTypeSchema = schema(() => z.enum(EMPLOYEE_TRANSACTION_TYPES));
 
-export const EMPLOYEE_TRANSACTION_TYPE_LABELS: Record<EmployeeTransactionType, string> = {
+export const EMPLOYEE_TRANSACTION_TYPE_LABELS = labelled<EmployeeTransactionType>({
   ADVANCE: 'Avans',
   ADVANCE_REPAYMENT: 'Avans geri ödemesi',
   BONUS: 'Prim',
   DEDUCTION: 'Kesinti',
-};
+});
 
 export const createEmployeeTransactionRequestSchema = schema(() =>
   z.object({
@@ -140,23 +141,23 @@ export const LEAVE_TYPES = ['ANNUAL', 'SICK', 'UNPAID', 'EXCUSE', 'OTHER'] as co
 export type LeaveType = (typeof LEAVE_TYPES)[number];
 export const leaveTypeSchema = schema(() => z.enum(LEAVE_TYPES));
 
-export const LEAVE_TYPE_LABELS: Record<LeaveType, string> = {
+export const LEAVE_TYPE_LABELS = labelled<LeaveType>({
   ANNUAL: 'Yıllık izin',
   SICK: 'Rapor',
   UNPAID: 'Ücretsiz izin',
   EXCUSE: 'Mazeret izni',
   OTHER: 'Diğer',
-};
+});
 
 export const LEAVE_STATUSES = ['PENDING', 'APPROVED', 'REJECTED', 'CANCELLED'] as const;
 export type LeaveStatus = (typeof LEAVE_STATUSES)[number];
 
-export const LEAVE_STATUS_LABELS: Record<LeaveStatus, string> = {
+export const LEAVE_STATUS_LABELS = labelled<LeaveStatus>({
   PENDING: 'Onay bekliyor',
   APPROVED: 'Onaylandı',
   REJECTED: 'Reddedildi',
   CANCELLED: 'İptal',
-};
+});
 
 export const createLeaveRequestSchema = schema(() =>
   z
@@ -196,27 +197,27 @@ export const ATTENDANCE_STATUSES = ['WORKED', 'ABSENT', 'LEAVE', 'SICK', 'WEEKEN
 export type AttendanceStatus = (typeof ATTENDANCE_STATUSES)[number];
 export const attendanceStatusSchema = schema(() => z.enum(ATTENDANCE_STATUSES));
 
-export const ATTENDANCE_STATUS_LABELS: Record<AttendanceStatus, string> = {
+export const ATTENDANCE_STATUS_LABELS = labelled<AttendanceStatus>({
   WORKED: 'Çalıştı',
   ABSENT: 'Devamsız',
   LEAVE: 'İzinli',
   SICK: 'Raporlu',
   WEEKEND: 'Hafta tatili',
   HOLIDAY: 'Resmî tatil',
-};
+});
 
 /** Those of a day on which nobody works, not even overtime. */
 export const ABSENCE_STATUSES: readonly AttendanceStatus[] = ['ABSENT', 'LEAVE', 'SICK'];
 
 /** The letters that stand for the statuses in the monthly sheet. */
-export const ATTENDANCE_CODES: Record<AttendanceStatus, string> = {
+export const ATTENDANCE_CODES = openTable<AttendanceStatus, string>(() => '?', {
   WORKED: 'Ç',
   ABSENT: 'D',
   LEAVE: 'İ',
   SICK: 'R',
   WEEKEND: 'H',
   HOLIDAY: 'T',
-};
+});
 
 export const attendanceMonthQuerySchema = schema(() =>
   z.object({

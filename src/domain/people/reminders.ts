@@ -1,3 +1,4 @@
+import { labelled } from '../core/common/open-table';
 import { id, schema } from '../core/common/schema';
 import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -5,13 +6,13 @@ import { z } from '../core/common/zod';
 export const REMINDER_REPEATS = ['NONE', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'] as const;
 export type ReminderRepeat = (typeof REMINDER_REPEATS)[number];
 
-export const REMINDER_REPEAT_LABELS: Record<ReminderRepeat, string> = {
+export const REMINDER_REPEAT_LABELS = labelled<ReminderRepeat>({
   NONE: 'Bir kez',
   DAILY: 'Her gün',
   WEEKLY: 'Her hafta',
   MONTHLY: 'Her ay',
   YEARLY: 'Her yıl',
-};
+});
 
 export const upsertReminderRequestSchema = schema(() =>
   z.object({

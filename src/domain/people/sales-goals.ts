@@ -1,3 +1,4 @@
+import { openTable } from '../core/common/open-table';
 import { schema } from '../core/common/schema';
 import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -16,7 +17,9 @@ export type SalesGoalMetric = (typeof SALES_GOAL_METRICS)[number];
 /** `unit` says what target and actual values are, `hint` what the service counts. */
 export type SalesGoalMetricInfo = { label: string; unit: 'money' | 'count'; hint: string };
 
-export const SALES_GOAL_METRIC_INFO: Record<SalesGoalMetric, SalesGoalMetricInfo> = {
+const unknownMetric = (label: string): SalesGoalMetricInfo => ({ label, unit: 'count', hint: '' });
+
+export const SALES_GOAL_METRIC_INFO = openTable<SalesGoalMetric, SalesGoalMetricInfo>(unknownMetric, {
   SALES_AMOUNT: {
     label: 'Satış tutarı',
     unit: 'money',
@@ -47,7 +50,7 @@ export const SALES_GOAL_METRIC_INFO: Record<SalesGoalMetric, SalesGoalMetricInfo
     unit: 'count',
     hint: 'Dönemde oluşturulan satış teklifleri.',
   },
-};
+});
 
 export const upsertSalesGoalRequestSchema = schema(() =>
   z

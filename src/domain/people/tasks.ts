@@ -1,4 +1,5 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { labelled } from '../core/common/open-table';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -8,23 +9,23 @@ export const TASK_STATUSES = ['TODO', 'IN_PROGRESS', 'DONE', 'CANCELLED'] as con
 export type TaskStatus = (typeof TASK_STATUSES)[number];
 export const taskStatusSchema = schema(() => z.enum(TASK_STATUSES));
 
-export const TASK_STATUS_LABELS: Record<TaskStatus, string> = {
+export const TASK_STATUS_LABELS = labelled<TaskStatus>({
   TODO: 'Yapılacak',
   IN_PROGRESS: 'Devam ediyor',
   DONE: 'Tamamlandı',
   CANCELLED: 'İptal',
-};
+});
 
 export const TASK_PRIORITIES = ['LOW', 'NORMAL', 'HIGH', 'URGENT'] as const;
 export type TaskPriority = (typeof TASK_PRIORITIES)[number];
 export const taskPrioritySchema = schema(() => z.enum(TASK_PRIORITIES));
 
-export const TASK_PRIORITY_LABELS: Record<TaskPriority, string> = {
+export const TASK_PRIORITY_LABELS = labelled<TaskPriority>({
   LOW: 'Düşük',
   NORMAL: 'Normal',
   HIGH: 'Yüksek',
   URGENT: 'Acil',
-};
+});
 
 /** The tasks assigned to the user, those that the user opened, or everybody's. */
 export const taskScopeSchema = schema(() => z.enum(['mine', 'created', 'all']));

@@ -50,7 +50,7 @@ export type TrustedDevice = {
   userName: string;
   label: string;
   status: TrustedDeviceStatus;
-  lastIp: string | null;
+  lastIp?: string;
   lastSeenAt: string;
 };
 
@@ -77,9 +77,9 @@ export type ApiKey = {
   permissions: string[];
   createdByName: string;
   createdAt: string;
-  lastUsedAt: string | null;
-  expiresAt: string | null;
-  revokedAt: string | null;
+  lastUsedAt?: string;
+  expiresAt?: string;
+  revokedAt?: string;
 };
 
 /** The whole key, which the service tells this once. */
@@ -121,7 +121,7 @@ export type AuditLogEntry = {
   createdAt: string;
   action: string;
   module: string;
-  userEmail: string | null;
+  userEmail?: string;
 };
 
 const auditQueries = createQueries('settings:audit-logs:');

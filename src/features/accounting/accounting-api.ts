@@ -28,20 +28,20 @@ export type LedgerAccount = {
   debit: DecimalString;
   credit: DecimalString;
   /** Whose account it is, for that of a customer, a supplier, a till or a bank account. */
-  currentAccountId?: string | null;
-  cashAccountId?: string | null;
+  currentAccountId?: string;
+  cashAccountId?: string;
 };
 
 export type JournalEntrySummary = {
   id: string;
   /** The entry's place in the journal, which it gets when it is posted. */
-  journalNo?: number | null;
+  journalNo?: number;
   entryNumber: string;
   entryDate: string;
   type: JournalEntryType;
   status: JournalEntryStatus;
   /** What the integration made the entry of; none when it was typed by hand. */
-  sourceType?: string | null;
+  sourceType?: string;
   description: string;
   totalDebit: DecimalString;
 };
@@ -51,9 +51,9 @@ export type JournalLine = {
   description: string;
   debit: DecimalString;
   credit: DecimalString;
-  documentType?: JournalDocumentType | null;
-  documentNumber?: string | null;
-  documentDate?: string | null;
+  documentType?: JournalDocumentType;
+  documentNumber?: string;
+  documentDate?: string;
 };
 
 export type JournalEntry = JournalEntrySummary & { cancelReason?: string | null; lines: JournalLine[] };
@@ -76,7 +76,7 @@ export type JournalBookLine = {
   ledgerAccountCode: string;
   ledgerAccountName: string;
   description: string;
-  documentNumber?: string | null;
+  documentNumber?: string;
   debit: DecimalString;
   credit: DecimalString;
 };
@@ -94,7 +94,7 @@ export type JournalBookReport = {
 export type LedgerLine = {
   entryId: string;
   entryDate: string;
-  journalNo?: number | null;
+  journalNo?: number;
   entryNumber: string;
   /** The account that was posted to, which may lie below the one that is shown. */
   accountCode: string;
@@ -161,7 +161,7 @@ export type BaBsRow = {
   currentAccountId: string;
   code: string;
   name: string;
-  taxIdentifier?: string | null;
+  taxIdentifier?: string;
   documentCount: number;
   amount: DecimalString;
 };

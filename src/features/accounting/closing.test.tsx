@@ -110,7 +110,7 @@ test('parties without a tax number stand out, and what is shown can be shared', 
 test('the shared forms hold every cell as the service gave it', () => {
   const row = { currentAccountId: '1', code: 'C1', documentCount: 2, amount: '1250.50' };
   const csv = toCsv({
-    ba: [{ ...row, name: 'Ahşap "Usta" Ltd.', taxIdentifier: null }],
+    ba: [{ ...row, name: 'Ahşap "Usta" Ltd.' }],
     bs: [{ ...row, name: 'Işık Tekstil', taxIdentifier: '0123456789', amount: '-3.125' }],
   });
   expect(csv.split('\n')).toEqual([

@@ -93,6 +93,6 @@ const amountOf = ({ debit, credit }: JournalLine): ReportRowProps['amount'] =>
 
 function valuesOf({ documentType, documentNumber, documentDate }: JournalLine): ReportRowProps['values'] {
   if (!documentType) return [];
-  const type = JOURNAL_DOCUMENT_TYPE_LABELS[documentType] ?? documentType;
+  const type = JOURNAL_DOCUMENT_TYPE_LABELS[documentType];
   return [['Belge', [type, documentNumber, documentDate && date(documentDate)].filter(Boolean).join(' ')]];
 }

@@ -20,10 +20,10 @@ export type ApprovalRequest = {
   requestedByName: string;
   createdAt: string;
   approverNames: string[];
-  decidedByName?: string | null;
-  decisionNote?: string | null;
+  decidedByName?: string;
+  decisionNote?: string;
   /** Why the operation could not be carried out once it was approved. */
-  error?: string | null;
+  error?: string;
   canDecide: boolean;
   canCancel: boolean;
 };

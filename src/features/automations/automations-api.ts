@@ -6,7 +6,7 @@ export type StoredRule = AutomationRule & {
   /** How many times it has acted. */
   runCount: number;
   /** When the service last looked for something to do with it. */
-  lastRunAt?: string | null;
+  lastRunAt?: string;
   recentRuns: { createdAt: string; status: string; message: string }[];
 };
 
@@ -28,7 +28,15 @@ export const automations = {
   /** The service takes a rule whole, so the rest goes along as it stands by then. */
   async setActive(id: string, isActive: boolean) {
     const rule = await entryOf(list(), id).fetch({ fresh: true });
-    const { name, trigger, triggerDays, triggerAmount, action, actionConfig, templateKey } = rule;
+    const {
+      name,
+      trigger,
+      triggerDays,
+      triggerAmount = null,
+      action,
+      actionConfig,
+      templateKey = null,
+    } = rule;
     return update(id, {
       name,
       trigger,

@@ -31,5 +31,6 @@ test('a ready rule is given another occasion, and keeps only what suits it', asy
   await press('Kaydet');
   await waitFor(() => expect(screen.queryByText(/alt sınır/)).toBeNull());
   const trigger = 'EXPENSE_CLAIM_SUBMITTED';
-  expect(await stored()).toMatchObject({ trigger, triggerAmount: null, actionConfig });
+  expect(await stored()).toMatchObject({ trigger, actionConfig });
+  expect(await stored()).not.toHaveProperty('triggerAmount');
 });

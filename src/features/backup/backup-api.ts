@@ -8,9 +8,9 @@ export type DataBackup = {
   status: DataBackupStatus;
   /** "SCHEDULED" for one that the schedule made. */
   trigger: string;
-  requestedByName: string | null;
-  sizeBytes: number | null;
-  errorMessage: string | null;
+  requestedByName?: string;
+  sizeBytes?: number;
+  errorMessage?: string;
 };
 
 export type BackupSchedule = {

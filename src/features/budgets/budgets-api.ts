@@ -12,7 +12,7 @@ export type Budget = {
   id: string;
   year: number;
   name: string;
-  note?: string | null;
+  note?: string;
   lines: BudgetLine[];
   totalIncome: DecimalString;
   totalExpense: DecimalString;
@@ -29,7 +29,7 @@ export type BudgetReportLine = BudgetLineDefinition & {
 
 export type BudgetReport = {
   /** The last month that counts, from 1 to 12; 0 or none before the year has begun. */
-  throughMonth?: number | null;
+  throughMonth?: number;
   /** How much stands in other currencies, which the budget leaves out. */
   otherCurrencyCount?: number;
   lines: BudgetReportLine[];

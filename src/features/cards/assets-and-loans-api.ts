@@ -17,10 +17,10 @@ export type FixedAsset = {
   id: string;
   code: string;
   name: string;
-  category: string | null;
-  employeeName: string | null;
-  departmentName: string | null;
-  location: string | null;
+  category?: string;
+  employeeName?: string;
+  departmentName?: string;
+  location?: string;
   acquisitionDate: string;
   /** Without VAT. */
   cost: DecimalString;
@@ -31,26 +31,26 @@ export type FixedAsset = {
 export type FixedAssetListItem = FixedAsset & { fullyDepreciated: boolean };
 
 export type FixedAssetDetail = FixedAsset & {
-  brandModel: string | null;
-  serialNumber: string | null;
-  branchId: string | null;
-  branchName: string | null;
-  departmentId: string | null;
-  employeeId: string | null;
-  supplierAccountId: string | null;
-  invoiceNumber: string | null;
-  warrantyUntil: string | null;
+  brandModel?: string;
+  serialNumber?: string;
+  branchId?: string;
+  branchName?: string;
+  departmentId?: string;
+  employeeId?: string;
+  supplierAccountId?: string;
+  invoiceNumber?: string;
+  warrantyUntil?: string;
   salvageValue: DecimalString;
   usefulLifeYears: number;
   method: FixedAssetMethod;
   prorateFirstYear: boolean;
-  notes: string | null;
+  notes?: string;
   currency?: string;
   accumulatedDepreciation: DecimalString;
   currentYearDepreciation: DecimalString;
-  disposalDate: string | null;
-  disposalAmount: DecimalString | null;
-  disposalGainLoss: DecimalString | null;
+  disposalDate?: string;
+  disposalAmount?: DecimalString;
+  disposalGainLoss?: DecimalString;
   schedule: Pick<DepreciationRow, 'year' | 'months' | 'depreciation' | 'closing'>[];
 };
 
@@ -67,7 +67,7 @@ export type Loan = {
   code: string;
   name: string;
   status: LoanStatus;
-  bankName: string | null;
+  bankName?: string;
   currency?: string;
   principal: DecimalString;
   /** Rates are in percent. */
@@ -79,8 +79,8 @@ export type Loan = {
 };
 
 export type LoanListItem = Loan & {
-  nextDueDate: string | null;
-  nextAmount: DecimalString | null;
+  nextDueDate?: string;
+  nextAmount?: DecimalString;
   overdueCount: number;
 };
 
@@ -102,22 +102,22 @@ export type LoanPayment = {
   paymentDate: string;
   /** "EARLY_CLOSE", or else the payment of an instalment. */
   kind: string;
-  installmentSequence: number | null;
-  cashAccountName: string | null;
-  documentNumber: string | null;
+  installmentSequence?: number;
+  cashAccountName?: string;
+  documentNumber?: string;
   amount: DecimalString;
 };
 
 export type LoanDetail = Loan & {
-  cashAccountId: string | null;
+  cashAccountId?: string;
   /** Whether its money was booked into the account; taken as true where it isn't said. */
   disburse?: boolean;
-  cashAccountName: string | null;
+  cashAccountName?: string;
   fees: DecimalString;
   bsmvRate: number;
   kkdfRate: number;
-  effectiveAnnualCost: number | null;
-  cancelReason: string | null;
+  effectiveAnnualCost?: number;
+  cancelReason?: string;
   remainingTotal: DecimalString;
   paidTotal: DecimalString;
   installments: LoanInstallment[];

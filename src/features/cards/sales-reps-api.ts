@@ -10,19 +10,19 @@ export type SalesRepCard = {
   id: string;
   code: string;
   name: string;
-  userId: string | null;
-  userName: string | null;
-  region: string | null;
-  phone: string | null;
-  email: string | null;
-  notes: string | null;
+  userId?: string;
+  userName?: string;
+  region?: string;
+  phone?: string;
+  email?: string;
+  notes?: string;
   /** In percent, like every rate and usage here. */
   commissionRate: number;
   commissionBasis: SalesRepCommissionBasis;
-  monthlyTarget: DecimalString | null;
+  monthlyTarget?: DecimalString;
   isActive: boolean;
   monthNetSales: DecimalString;
-  monthTargetRate: number | null;
+  monthTargetRate?: number;
 };
 
 /** Net sales are without tax and returns. */
@@ -33,13 +33,13 @@ export type SalesRepPerformance = {
   returns: DecimalString;
   invoiceCount: number;
   /** Null for users who may not see costs. */
-  grossProfit: DecimalString | null;
+  grossProfit?: DecimalString;
   cost: DecimalString;
   collections: DecimalString;
-  commission: DecimalString | null;
+  commission?: DecimalString;
   commissionBase: DecimalString;
-  target: DecimalString | null;
-  targetRate: number | null;
+  target?: DecimalString;
+  targetRate?: number;
   months: { month: string; netSales: DecimalString; collections: DecimalString }[];
   topAccounts: { id: string; code: string; name: string; invoiceCount: number; netSales: DecimalString }[];
   topProducts: { id: string; code: string; name: string; quantity: DecimalString; netSales: DecimalString }[];

@@ -16,7 +16,7 @@ export type ForecastEvent = {
   label: string;
   amount: DecimalString;
   direction: 'IN' | 'OUT';
-  counterparty?: string | null;
+  counterparty?: string;
 };
 
 export type CashForecastResult = {
@@ -28,7 +28,7 @@ export type CashForecastResult = {
   closingBalance: DecimalString;
   totalInflow: DecimalString;
   totalOutflow: DecimalString;
-  firstNegativeDate?: string | null;
+  firstNegativeDate?: string;
   lowest: { date: string; balance: DecimalString };
   days: ForecastDay[];
   bySource: Record<ForecastSource, { inflow: DecimalString; outflow: DecimalString }>;

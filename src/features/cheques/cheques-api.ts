@@ -21,11 +21,11 @@ export type ChequeNote = {
   /** The number printed on the paper. */
   serialNumber: string;
   currentAccount: Named;
-  drawerName?: string | null;
-  bankName?: string | null;
-  bankBranch?: string | null;
-  cashAccount?: Named | null;
-  endorsedTo?: Named | null;
+  drawerName?: string;
+  bankName?: string;
+  bankBranch?: string;
+  cashAccount?: Named;
+  endorsedTo?: Named;
   amount: DecimalString;
   currency: string;
   dueDate: string;
@@ -38,9 +38,9 @@ export type ChequeNoteEvent = {
   id: string;
   eventDate: string;
   toStatus: ChequeNoteStatus;
-  note?: string | null;
+  note?: string;
   /** What the event booked. */
-  cashTransaction?: { documentNumber: string } | null;
+  cashTransaction?: { documentNumber: string };
   createdByName: string;
 };
 

@@ -11,7 +11,7 @@ import type {
 export type ExchangeDifference = {
   cashTransactionId: string;
   currentAccountName: string;
-  documentId?: string | null;
+  documentId?: string;
   documentNumber: string;
   paymentDate: string;
   paymentNumber: string;
@@ -19,9 +19,9 @@ export type ExchangeDifference = {
   /** That of the prices. */
   currency: string;
   invoiceRate: DecimalString;
-  paymentRate?: DecimalString | null;
+  paymentRate?: DecimalString;
   /** In lira: above 0 in the company's favour. None without a rate on the day of the payment. */
-  difference?: DecimalString | null;
+  difference?: DecimalString;
 };
 
 /** What an overdue invoice in lira has cost since, or since it was last charged. */

@@ -30,16 +30,16 @@ export type PaymentSubscription = {
   amount: DecimalString;
   frequency: SubscriptionFrequency;
   nextRunDate: string;
-  endDate?: string | null;
+  endDate?: string;
   sendVia: SubscriptionSendChannel;
   /** Null stands for the default message. */
-  message?: string | null;
+  message?: string;
   linkValidDays: number;
   isActive: boolean;
   runCount: number;
   paidCount: number;
-  lastLink?: { status: PaymentLinkStatus } | null;
-  lastError?: string | null;
+  lastLink?: { status: PaymentLinkStatus };
+  lastError?: string;
 };
 
 const invoiceQueries = createQueries('finance:invoices:');

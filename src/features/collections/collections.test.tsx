@@ -170,7 +170,8 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   type('Tutar (TRY)', '3.600');
   await press('Kaydet');
   await screen.findByText('₺3.600,00');
-  expect(await readPlan()).toMatchObject({ amount: '3600.00', nextRunDate: '2031-05-06', message: null });
+  expect(await readPlan()).toMatchObject({ amount: '3600.00', nextRunDate: '2031-05-06' });
+  expect(await readPlan()).not.toHaveProperty('message');
 
   await press(`${name} şimdi gönder`);
   await screen.findByText(/Ödeme linki oluşturuldu\. E-posta ile/);

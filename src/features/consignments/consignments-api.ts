@@ -1,14 +1,15 @@
-import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
+import { noTradePermissions, TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { apiPath, createQueries, createWrites, type TradeDocumentSummary } from '@/data';
-import type {
-  ConsignmentDirection,
-  ConsignmentReturn,
-  ConsignmentSettle,
-  ConsignmentShipment,
-  ConsignmentStatus,
-  CreateConsignment,
-  DecimalString,
-  TradeDocumentKind,
+import {
+  type ConsignmentDirection,
+  type ConsignmentReturn,
+  type ConsignmentSettle,
+  type ConsignmentShipment,
+  type ConsignmentStatus,
+  type CreateConsignment,
+  type DecimalString,
+  openTable,
+  type TradeDocumentKind,
 } from '@/domain';
 
 export type ConsignmentSummary = {
@@ -27,11 +28,11 @@ export type ConsignmentSummary = {
 /** A product of a file, in one of its variants and units. */
 export type ConsignmentPosition = {
   productId: string;
-  productVariantId?: string | null;
-  unitId?: string | null;
+  productVariantId?: string;
+  unitId?: string;
   productCode: string;
   productName: string;
-  unitCode?: string | null;
+  unitCode?: string;
   sent: DecimalString;
   invoiced: DecimalString;
   returned: DecimalString;
@@ -53,7 +54,7 @@ export type Settlement = {
   documentNumber: string;
   posted: boolean;
   /** Why the invoice stayed a draft although it was to be posted. */
-  error?: string | null;
+  error?: string;
 };
 
 const { get } = createQueries('finance:consignments:');
@@ -85,7 +86,7 @@ type Words = {
   takeBack: string;
 };
 
-export const WORDS: Record<ConsignmentDirection, Words> = {
+export const WORDS: Record<ConsignmentDirection, Words> = openTable(() => WORDS.OUT, {
   OUT: {
     account: 'Müşteri',
     warehouse: 'Çıkış deposu',
@@ -108,10 +109,13 @@ export const WORDS: Record<ConsignmentDirection, Words> = {
     settle: 'Satılanı faturala',
     takeBack: 'İade et',
   },
-};
+});
 
 export const CONSIGNMENT_SIDES = { OUT: 'SALES', IN: 'PURCHASE' } as const;
 
-export const CONSIGNMENT_PERMISSIONS = { OUT: TRADE_PERMISSIONS.SALES, IN: TRADE_PERMISSIONS.PURCHASE };
+export const CONSIGNMENT_PERMISSIONS = openTable(noTradePermissions, {
+  OUT: TRADE_PERMISSIONS.SALES,
+  IN: TRADE_PERMISSIONS.PURCHASE,
+});
 
 export const CONSIGNMENT_TONES = { OPEN: 'info' } as const;

@@ -1,12 +1,12 @@
-import { CRM_ACTIVITY_TYPE_LABELS, CRM_ACTIVITY_TYPES, type CrmActivityType } from '@/domain';
+import { CRM_ACTIVITY_TYPE_LABELS, CRM_ACTIVITY_TYPES, type CrmActivityType, openTable } from '@/domain';
 
-const ICONS: Record<CrmActivityType, string> = {
+const ICONS = openTable<CrmActivityType, string>(() => '•', {
   CALL: '📞',
   MEETING: '🤝',
   VISIT: '🚗',
   EMAIL: '✉️',
   NOTE: '📝',
-};
+});
 
 /** The types of activities as a choice between them shows them. */
 export const ACTIVITY_CHOICES = Object.fromEntries(

@@ -20,8 +20,8 @@ export type CrmSummary = {
   weightedAmount: DecimalString;
   wonThisMonth: { amount: DecimalString };
   /** In percent; null while none has been won or lost. */
-  winRate: number | null;
-  currency?: string | null;
+  winRate?: number;
+  currency?: string;
 };
 
 export type CrmOpportunityRow = {
@@ -40,25 +40,25 @@ export type CrmActivity = {
   id: string;
   type: CrmActivityType;
   subject: string;
-  notes?: string | null;
+  notes?: string;
   activityAt: string;
   createdBy: { name: string };
 };
 
 /** An activity in the log of all, with what it belongs to. */
 export type CrmActivityRow = CrmActivity & {
-  opportunity?: { id: string; title: string } | null;
-  currentAccount?: { id: string; name: string } | null;
+  opportunity?: { id: string; title: string };
+  currentAccount?: { id: string; name: string };
 };
 
 export type CrmOpportunity = CrmOpportunityRow & {
   /** Absent for a prospect. */
-  currentAccount?: { id: string } | null;
-  expectedCloseDate?: string | null;
-  contactName?: string | null;
-  phone?: string | null;
-  email?: string | null;
-  lostReason?: string | null;
+  currentAccount?: { id: string };
+  expectedCloseDate?: string;
+  contactName?: string;
+  phone?: string;
+  email?: string;
+  lostReason?: string;
   /** Whether this user may move it. */
   canEdit: boolean;
   activities: CrmActivity[];
@@ -68,23 +68,23 @@ export type BusinessSearchResult = {
   /** The id of the place at the maps provider. */
   placeId: string;
   name: string;
-  rating?: number | null;
-  ratingCount?: number | null;
-  category?: string | null;
-  address?: string | null;
-  phone?: string | null;
-  website?: string | null;
-  mapsUrl?: string | null;
-  existingCurrentAccountId?: string | null;
+  rating?: number;
+  ratingCount?: number;
+  category?: string;
+  address?: string;
+  phone?: string;
+  website?: string;
+  mapsUrl?: string;
+  existingCurrentAccountId?: string;
 };
 
-export type BusinessSearchPage = { results: BusinessSearchResult[]; nextPageToken?: string | null };
+export type BusinessSearchPage = { results: BusinessSearchResult[]; nextPageToken?: string };
 
 export type BusinessImportResult = {
   currentAccountId: string;
   /** False when the place had an account already. */
   created: boolean;
-  opportunityId?: string | null;
+  opportunityId?: string;
 };
 
 const { get, list } = createQueries('crm:');

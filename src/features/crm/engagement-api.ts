@@ -14,13 +14,13 @@ import type {
 export type Reminder = {
   id: string;
   title: string;
-  note?: string | null;
+  note?: string;
   remindAt: string;
   repeat: ReminderRepeat;
   overdue: boolean;
   /** Null while it is open. */
-  doneAt?: string | null;
-  currentAccount?: { name: string } | null;
+  doneAt?: string;
+  currentAccount?: { name: string };
 };
 
 export type SalesGoalProgress = {
@@ -28,7 +28,7 @@ export type SalesGoalProgress = {
   title: string;
   metric: SalesGoalMetric;
   /** Null for a goal of the whole company. */
-  userName?: string | null;
+  userName?: string;
   periodStart: string;
   periodEnd: string;
   actualValue: DecimalString | number;
@@ -45,12 +45,12 @@ export type ContractRow = {
   title: string;
   status: ContractStatus;
   /** Until the end date; null for a contract without end. */
-  daysLeft?: number | null;
+  daysLeft?: number;
   renewalNoticeDays: number;
-  currentAccount?: { name: string } | null;
+  currentAccount?: { name: string };
   startDate: string;
-  endDate?: string | null;
-  amount?: DecimalString | null;
+  endDate?: string;
+  amount?: DecimalString;
   currency: string;
 };
 
@@ -59,8 +59,8 @@ export type MessagingConversation = {
   accountId: string;
   contactId: string;
   provider: MessagingProvider;
-  contactName?: string | null;
-  currentAccount?: { id: string; name: string } | null;
+  contactName?: string;
+  currentAccount?: { id: string; name: string };
   unread: number;
   lastAt: string;
   lastMessage: string;
@@ -73,7 +73,7 @@ export type MessagingMessage = {
   createdAt: string;
   hasFailed: boolean;
   /** Why it could not be delivered. */
-  error?: string | null;
+  error?: string;
 };
 
 type StoredMessage = Omit<MessagingMessage, 'hasFailed'> & { status: string };

@@ -10,7 +10,7 @@ export type AccountFile = {
   sizeBytes: number;
   uploadedByName: string;
   createdAt: string;
-  archivedAt?: string | null;
+  archivedAt?: string;
 };
 
 const { post, patch, remove } = createWrites('finance:accounts:files:');

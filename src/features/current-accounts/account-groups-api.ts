@@ -5,7 +5,7 @@ export type AccountGroupStats = {
   id: string;
   name: string;
   code: string;
-  parentId?: string | null;
+  parentId?: string;
   /** The names from the top group down to this one. */
   path: string;
   /** 0 at the top. */
@@ -14,8 +14,8 @@ export type AccountGroupStats = {
   /** With the accounts of the groups below. */
   totalAccountCount: number;
   /** Null, like `payable`, for users who may not see balances. */
-  receivable?: DecimalString | null;
-  payable?: DecimalString | null;
+  receivable?: DecimalString;
+  payable?: DecimalString;
 };
 
 const { get } = createQueries('finance:accounts:');

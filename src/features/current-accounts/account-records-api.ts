@@ -11,9 +11,9 @@ export type AccountContact = {
   id: string;
   firstName: string;
   lastName: string;
-  title?: string | null;
-  phone?: string | null;
-  email?: string | null;
+  title?: string;
+  phone?: string;
+  email?: string;
   isPrimary: boolean;
 };
 
@@ -21,8 +21,8 @@ export type AccountAddress = {
   id: string;
   label: string;
   line1: string;
-  line2?: string | null;
-  district?: string | null;
+  line2?: string;
+  district?: string;
   city: string;
   isDefaultBilling: boolean;
   isDefaultShipping: boolean;

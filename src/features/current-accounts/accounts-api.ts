@@ -26,24 +26,24 @@ export const ACCOUNT_CURRENCIES = { TRY: 'TRY', USD: 'USD', EUR: 'EUR', GBP: 'GB
 export type CurrentAccount = CurrentAccountListItem & {
   kind: CurrentAccountKind;
   currency: keyof typeof ACCOUNT_CURRENCIES;
-  legalName?: string | null;
-  taxIdentifier?: string | null;
-  taxOffice?: string | null;
-  groupId?: string | null;
-  groupName?: string | null;
-  paymentTermId?: string | null;
-  paymentTermName?: string | null;
-  branchId?: string | null;
-  branchName?: string | null;
+  legalName?: string;
+  taxIdentifier?: string;
+  taxOffice?: string;
+  groupId?: string;
+  groupName?: string;
+  paymentTermId?: string;
+  paymentTermName?: string;
+  branchId?: string;
+  branchName?: string;
   /** A user. */
-  salesRepId?: string | null;
-  salesRepName?: string | null;
-  riskLimit?: DecimalString | null;
+  salesRepId?: string;
+  salesRepName?: string;
+  riskLimit?: DecimalString;
   /** Without one the account buys at the first. */
-  priceLevel?: number | null;
-  email?: string | null;
-  website?: string | null;
-  iban?: string | null;
+  priceLevel?: number;
+  email?: string;
+  website?: string;
+  iban?: string;
   tags: { id: string; name: string }[];
   customFields: SetCustomFieldValueRequest[];
   version: number;
@@ -51,17 +51,17 @@ export type CurrentAccount = CurrentAccountListItem & {
 
 /** The amounts are null for users who may not see balances. */
 export type AccountInsights = {
-  balance?: DecimalString | null;
+  balance?: DecimalString;
   currency: string;
-  overdueAmount?: DecimalString | null;
+  overdueAmount?: DecimalString;
   overdueCount?: number;
   maxOverdueDays?: number;
   /** The balance in percent of the risk limit. */
-  riskUsage?: number | null;
-  riskLimit?: DecimalString | null;
-  lastSale?: { id: string; amount: DecimalString; currency: string; date: string } | null;
-  lastPayment?: { amount: DecimalString; currency: string; date: string } | null;
-  yearSales?: DecimalString | null;
+  riskUsage?: number;
+  riskLimit?: DecimalString;
+  lastSale?: { id: string; amount: DecimalString; currency: string; date: string };
+  lastPayment?: { amount: DecimalString; currency: string; date: string };
+  yearSales?: DecimalString;
   openOrderCount?: number;
 };
 
@@ -69,12 +69,12 @@ export type AccountTimelineEvent = {
   id: string;
   kind: string;
   title: string;
-  amount?: DecimalString | null;
-  currency?: string | null;
-  detail?: string | null;
+  amount?: DecimalString;
+  currency?: string;
+  detail?: string;
   at: string;
   /** The trade document of an event of the kind "DOCUMENT". */
-  refId?: string | null;
+  refId?: string;
 };
 
 export type DuplicateMatch = { code: string; name: string; reason: string };

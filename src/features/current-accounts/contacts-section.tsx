@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
+import { personName } from '@/lib';
 import {
   Button,
   FormSheet,
@@ -40,7 +41,7 @@ export function ContactsSection({ accountId }: ContactsSectionProps) {
           all.map((contact) => (
             <RecordCard
               key={contact.id}
-              title={`${contact.firstName} ${contact.lastName}`}
+              title={personName(contact)}
               badge={contact.isPrimary && <StatusBadge label="Birincil" tone="info" />}
               lines={[[contact.title, contact.phone, contact.email].map((text) => text || '—').join(' · ')]}
               actions={

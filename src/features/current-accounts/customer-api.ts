@@ -18,7 +18,7 @@ export type LoyaltyAccount = {
   transactions: {
     id: string;
     type: LoyaltyType;
-    note?: string | null;
+    note?: string;
     createdAt: string;
     /** Below 0 they were taken. */
     points: number;
@@ -32,8 +32,8 @@ export type PortalAccess = {
   canOrder: boolean;
   canPay: boolean;
   active: boolean;
-  revokedAt?: string | null;
-  expiresAt?: string | null;
+  revokedAt?: string;
+  expiresAt?: string;
   createdAt: string;
   createdByName: string;
   viewCount: number;

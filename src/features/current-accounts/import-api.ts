@@ -19,8 +19,8 @@ export type ImportJob = {
   updatedCount: number;
   skippedCount: number;
   errorCount: number;
-  errorMessage?: string | null;
-  errorReportFileId?: string | null;
+  errorMessage?: string;
+  errorReportFileId?: string;
 };
 
 const job = (id: string) => apiPath`current-accounts/import/${id}`;

@@ -24,7 +24,7 @@ export type AccountTransaction = {
   createdAt: string;
   isReversed: boolean;
   /** Null for an entry made by hand, which alone is taken back here. */
-  belongsTo?: NamedRecord | null;
+  belongsTo?: NamedRecord;
 };
 
 export type Reconciliation = {
@@ -35,11 +35,11 @@ export type Reconciliation = {
   totalDebit: DecimalString;
   totalCredit: DecimalString;
   statementBalance: DecimalString;
-  note?: string | null;
+  note?: string;
 };
 
 /** A document that the service makes in its own time. */
-export type ExportJob = { id: string; status: ExportJobStatus; errorMessage?: string | null };
+export type ExportJob = { id: string; status: ExportJobStatus; errorMessage?: string };
 
 const { get, list } = createQueries('finance:accounts:');
 const { post } = createWrites('finance:');

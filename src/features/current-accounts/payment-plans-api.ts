@@ -24,14 +24,14 @@ type PaymentPlanHead = {
   currency: string;
   totalAmount: DecimalString;
   remainingAmount: DecimalString;
-  nextDueAmount?: DecimalString | null;
+  nextDueAmount?: DecimalString;
 };
 
 export type PaymentPlanListItem = PaymentPlanHead & {
   id: string;
   paidInstallmentCount: number;
   installmentCount: number;
-  nextDueDate?: string | null;
+  nextDueDate?: string;
   overdueCount: number;
 };
 
@@ -53,7 +53,7 @@ export type PaymentPlanInstallment = {
   remaining: DecimalString;
   status: InstallmentStatus;
   /** What will be paid of it once somebody has approved that; absent where the service doesn't tell. */
-  awaitedPayment?: DecimalString | null;
+  awaitedPayment?: DecimalString;
   payments: PaymentPlanPayment[];
 };
 

@@ -136,7 +136,7 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   const ownerAction = useOwnerAction();
   return (
     <RecordCard
-      title={CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] ?? type}
+      title={CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type]}
       amount={
         direction === 'DEBIT' ? (
           `+${money(amount, currency)}`

@@ -12,7 +12,7 @@ export type AccountSummaryRow = {
   id: string;
   name: string;
   code: string;
-  groupName?: string | null;
+  groupName?: string;
   currency: string;
   opening: DecimalString;
   debit: DecimalString;
@@ -33,11 +33,11 @@ export type AccountStatementData = {
     id: string;
     code: string;
     name: string;
-    legalName?: string | null;
-    groupName?: string | null;
-    taxIdentifier?: string | null;
+    legalName?: string;
+    groupName?: string;
+    taxIdentifier?: string;
     currency: string;
-    riskLimit?: DecimalString | null;
+    riskLimit?: DecimalString;
   };
   currentBalance: DecimalString;
   /** The balance in percent of the risk limit. */
@@ -53,7 +53,7 @@ export type AccountStatementData = {
     id: string;
     date: string;
     typeLabel: string;
-    documentNumber?: string | null;
+    documentNumber?: string;
     description: string;
     debit: DecimalString;
     credit: DecimalString;
@@ -80,7 +80,7 @@ export type AccountStatementData = {
   cheques: {
     id: string;
     kind: ChequeNoteKind;
-    number?: string | null;
+    number?: string;
     dueDate: string;
     amount: DecimalString;
   }[];

@@ -58,8 +58,8 @@ describe('the look', () => {
       iconFileId: icon.id,
       documentFooter: 'Teşekkür ederiz.',
       displayName: 'Çınar',
-      tagline: null,
     });
+    expect(stored).not.toHaveProperty('tagline');
     await waitFor(() =>
       expect(screen.getByLabelText('Şirket logosu')).toHaveProp('source', [
         { uri: stored.logoUrl, cacheKey: stored.logoFileId },
@@ -71,12 +71,8 @@ describe('the look', () => {
     await press('Logoyu kaldır');
     await press('Görünümü kaydet');
     await screen.findByText('Logo yüklenmedi.');
-    await waitFor(async () =>
-      expect(await customization.branding.get().fetch()).toMatchObject({
-        logoFileId: null,
-        iconFileId: icon.id,
-      }),
-    );
+    const left = await customization.branding.get().fetch();
+    expect([left.logoFileId, left.iconFileId]).toEqual([undefined, icon.id]);
   });
 
   test('a refusal shows at its field, and what was typed stays when the answer comes anew', async () => {

@@ -18,11 +18,11 @@ export type EDocument = {
   documentNumber: string;
   issueDate: string;
   receiverName: string;
-  receiverTaxId?: string | null;
+  receiverTaxId?: string;
   payableAmount: DecimalString;
   currency: string;
   /** What was noted with the last change of status. */
-  statusMessage?: string | null;
+  statusMessage?: string;
   tradeDocument: { id: string; documentNumber: string };
   /** The statuses that may come next. */
   availableTransitions: EDocumentStatus[];

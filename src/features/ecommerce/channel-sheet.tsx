@@ -32,7 +32,7 @@ type Values = {
   commissionRate: string;
   priceMarkup: string;
   /** The whole account, whose name the field shows. */
-  currentAccountId: EcommerceChannel['currentAccount'];
+  currentAccountId: NonNullable<EcommerceChannel['currentAccount']> | null;
   warehouseId: string;
   isActive: boolean;
 };
@@ -71,7 +71,7 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
     query: channel && entryOf(ecommerceApi.channels(), channel.id),
     initialValues: newChannel,
     toValues: ({ currentAccount, warehouse }) => ({
-      currentAccountId: currentAccount,
+      currentAccountId: currentAccount ?? null,
       warehouseId: warehouse?.id ?? '',
     }),
     choices: { warehouseId: warehouses.options },

@@ -22,9 +22,9 @@ export type ChannelIntegration = {
   autoSync: boolean;
   pushStock: boolean;
   publicFields: Readonly<Record<string, string>>;
-  lastSyncAt?: string | null;
-  lastSyncStatus?: 'OK' | 'ERROR' | null;
-  lastSyncMessage?: string | null;
+  lastSyncAt?: string;
+  lastSyncStatus?: 'OK' | 'ERROR';
+  lastSyncMessage?: string;
 };
 
 export type EcommerceChannel = {
@@ -36,8 +36,8 @@ export type EcommerceChannel = {
   commissionRate: DecimalString;
   /** What the channel's prices are above the company's own, in percent. */
   priceMarkup: DecimalString;
-  currentAccount: { id: string; name: string } | null;
-  warehouse: { id: string } | null;
+  currentAccount?: { id: string; name: string };
+  warehouse?: { id: string };
   openOrders: number;
   integration: ChannelIntegration;
 };
@@ -45,7 +45,7 @@ export type EcommerceChannel = {
 /** A product as a channel sells it; prices include the tax. */
 export type ChannelFeedRow = {
   code: string;
-  barcode?: string | null;
+  barcode?: string;
   name: string;
   stock: DecimalString;
   salePrice: DecimalString;
@@ -69,20 +69,20 @@ export type EcommerceOrderLine = {
   description: string;
   quantity: DecimalString;
   /** Absent when the line matches no product. */
-  productId?: string | null;
+  productId?: string;
   lineTotal: DecimalString;
 };
 
 export type EcommerceOrder = EcommerceOrderRow & {
-  customerPhone?: string | null;
-  shippingAddress?: string | null;
-  cargoCompany?: string | null;
-  trackingNumber?: string | null;
+  customerPhone?: string;
+  shippingAddress?: string;
+  cargoCompany?: string;
+  trackingNumber?: string;
   /** The total less the channel's commission. */
   net: DecimalString;
   availableTransitions: readonly EcommerceOrderStatus[];
   /** The invoice that was made from it. */
-  tradeDocument: { id: string; documentNumber: string } | null;
+  tradeDocument?: { id: string; documentNumber: string };
   undoing?: Undoing;
   lines: readonly EcommerceOrderLine[];
 };
@@ -122,7 +122,7 @@ export type ChannelSyncResult = {
   created: number;
   updated: number;
   /** How many products were sent; null when none are. */
-  stockPushed: number | null;
+  stockPushed?: number;
   errors: readonly string[];
 };
 

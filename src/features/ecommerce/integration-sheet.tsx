@@ -184,7 +184,7 @@ function syncText({ fetched, created, updated, stockPushed, errors }: ChannelSyn
     `${fetched} sipariş okundu`,
     `${created} yeni`,
     `${updated} güncellendi`,
-    ...(stockPushed === null ? [] : [`${stockPushed} ürünün stok/fiyatı gönderildi`]),
+    ...(stockPushed === undefined ? [] : [`${stockPushed} ürünün stok/fiyatı gönderildi`]),
   ];
   const failed = errors.length > 0 ? ` Hatalar: ${joinTexts(...errors.slice(0, MOST_ERRORS))}` : '';
   return `${done.join(', ')}.${failed}`;

@@ -7,7 +7,7 @@ import Undo from 'lucide-react-native/icons/undo-2';
 import { callPhone } from '@/business/contact';
 import { useShowNewInvoice } from '@/business/use-show-new-invoice';
 import { Permission, type QueryResult, usePermissions } from '@/data';
-import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
+import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus, knownTo } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import { type Action, type Actions, useAction } from '@/ui';
 import { type EcommerceOrder, ecommerceApi } from './ecommerce-api';
@@ -59,7 +59,7 @@ export function useOrderActions(
       else void run(to, () => changeStatus(to));
     },
   });
-  const transitions = mayManage ? availableTransitions : [];
+  const transitions = mayManage ? knownTo(ECOMMERCE_ORDER_STATUS_LABELS, availableTransitions) : [];
   const [next, ...otherSteps] = [
     ...transitions.filter((to) => !isWayBack(to)).map(moveTo),
     ...(mayManage && !tradeDocument && status !== 'CANCELLED'

@@ -22,12 +22,12 @@ export type ExpenseVoucher = {
   netTotal: DecimalString;
   status: ExpenseVoucherStatus;
   settlement: ExpenseVoucherSettlement;
-  cashAccountName?: string | null;
-  currentAccountName?: string | null;
-  cancelReason?: string | null;
+  cashAccountName?: string;
+  currentAccountName?: string;
+  cancelReason?: string;
   undoing?: Undoing;
   lines: {
-    productCode?: string | null;
+    productCode?: string;
     description: string;
     quantity: DecimalString;
     unitPrice: DecimalString;

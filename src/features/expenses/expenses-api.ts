@@ -17,9 +17,9 @@ export type ExpenseClaim = {
   currency: string;
   requestedByName: string;
   expenseDate: string;
-  categoryName?: string | null;
-  decidedByName?: string | null;
-  decisionNote?: string | null;
+  categoryName?: string;
+  decidedByName?: string;
+  decisionNote?: string;
   hasReceipt: boolean;
   /** What the signed-in user may do with it. */
   canDecide: boolean;

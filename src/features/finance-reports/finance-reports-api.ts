@@ -5,13 +5,13 @@ import type { DateRangeQuery, DecimalString } from '@/domain';
 export type ProfitLossResult = {
   currency: string;
   revenue: { net: DecimalString; salesInvoices: DecimalString; salesReturns: DecimalString };
-  costOfSales?: DecimalString | null;
-  grossProfit?: DecimalString | null;
+  costOfSales?: DecimalString;
+  grossProfit?: DecimalString;
   otherIncome: { total: DecimalString };
   expenses: { total: DecimalString; lines: { name: string; total: DecimalString }[] };
-  netProfit?: DecimalString | null;
+  netProfit?: DecimalString;
   /** "YYYY-MM" */
-  monthly: { month: string; revenue: DecimalString; netProfit?: DecimalString | null }[];
+  monthly: { month: string; revenue: DecimalString; netProfit?: DecimalString }[];
   /** Entries in other currencies, which the totals leave out. */
   otherCurrencyCount: number;
 };

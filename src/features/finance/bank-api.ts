@@ -4,19 +4,19 @@ import type { BankStatementLineStatus, DecimalString } from '@/domain';
 export type BankReconciliationSummary = {
   counts: Record<BankStatementLineStatus, number>;
   /** Between the bank's balance and the system's; null without a statement. */
-  difference?: DecimalString | null;
+  difference?: DecimalString;
   account: { balance: DecimalString; currency: string };
-  statement?: { date: string; balance: DecimalString } | null;
+  statement?: { date: string; balance: DecimalString };
   /** Entries of the account that no line of a statement covers. */
   unreconciledTransactionCount: number;
-  lastImportAt?: string | null;
+  lastImportAt?: string;
 };
 
 export type BankStatementLine = {
   id: string;
   description: string;
   lineDate: string;
-  reference?: string | null;
+  reference?: string;
   amount: DecimalString;
   currency: string;
   direction: 'IN' | 'OUT';
@@ -25,7 +25,7 @@ export type BankStatementLine = {
     id: string;
     documentNumber: string;
     transactionDate: string;
-    currentAccountName?: string | null;
+    currentAccountName?: string;
   }[];
 };
 

@@ -15,8 +15,8 @@ export type CurrencyPosition = {
     chequesReceivable: DecimalString;
     chequesPayable: DecimalString;
     net: DecimalString;
-    rate?: DecimalString | null;
-    netTry?: DecimalString | null;
+    rate?: DecimalString;
+    netTry?: DecimalString;
   }[];
 };
 

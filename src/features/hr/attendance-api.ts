@@ -12,7 +12,7 @@ export type AttendanceDay = {
 export type AttendanceRow = {
   /** The employee's. */
   id: string;
-  employee: { id: string; fullName: string; department: string | null };
+  employee: { id: string; fullName: string; department?: string };
   days: AttendanceDay[];
   /** Days, and hours of overtime. */
   totals: { worked: number; leave: number; sick: number; absent: number; overtimeHours: DecimalString };

@@ -13,8 +13,8 @@ export type LeaveRow = {
   /** Working days. */
   days: number;
   status: LeaveStatus;
-  note: string | null;
-  decisionNote: string | null;
+  note?: string;
+  decisionNote?: string;
   /** What the employee has left of the annual leave, for whoever decides. */
   remainingDays?: number;
 };

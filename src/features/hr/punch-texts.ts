@@ -1,6 +1,7 @@
+import { labelled } from '@/domain';
 import { memoize } from '@/lib';
 
-export const PUNCH_LABELS = { IN: 'Giriş', OUT: 'Çıkış' };
+export const PUNCH_LABELS = labelled({ IN: 'Giriş', OUT: 'Çıkış' });
 
 const timeFormat = memoize(() => new Intl.DateTimeFormat('tr-TR', { hour: '2-digit', minute: '2-digit' }));
 

@@ -7,7 +7,7 @@ export type TimeClockPunch = {
   type: 'IN' | 'OUT';
   method: 'QR' | 'GPS';
   /** The workplace that the position lies in. */
-  locationName: string | null;
+  locationName?: string;
   /** Whether the service couldn't verify it. */
   flagged: boolean;
 };
@@ -16,7 +16,7 @@ export type TimeClockStatus = {
   /** Whether the company uses the clock. */
   enabled: boolean;
   /** Null for a user without an employee's card. */
-  employeeName: string | null;
+  employeeName?: string;
   nextType: TimeClockPunch['type'];
   workedMinutesToday: number;
   locations: { name: string }[];

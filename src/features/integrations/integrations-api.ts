@@ -8,10 +8,10 @@ import type {
 
 /** The address at which calendars find what is planned for the user; absent until there is one. */
 export type CalendarFeed = {
-  url?: string | null;
+  url?: string;
   /** The same for the device's own calendar. */
-  webcalUrl?: string | null;
-  lastFetchedAt?: string | null;
+  webcalUrl?: string;
+  lastFetchedAt?: string;
 };
 
 export const calendarFeed = {
@@ -28,11 +28,11 @@ export const calendarFeed = {
 export type WebhookEndpoint = {
   id: string;
   url: string;
-  description?: string | null;
+  description?: string;
   events: WebhookEvent[];
   isActive: boolean;
   /** How the last delivery ended. */
-  lastStatus?: 'OK' | 'FAILED' | null;
+  lastStatus?: 'OK' | 'FAILED';
 };
 
 const webhookList = () =>
@@ -66,10 +66,10 @@ export type MessagingAccount = {
   name: string;
   /** What the channel knows it by, and what people see of that. */
   externalId: string;
-  displayHandle?: string | null;
+  displayHandle?: string;
   status: 'CONNECTED' | 'ERROR' | 'PENDING';
-  lastCheckedAt?: string | null;
-  lastError?: string | null;
+  lastCheckedAt?: string;
+  lastError?: string;
   /** Whether the secrets are stored. The service never returns them. */
   hasAccessToken: boolean;
   hasAppSecret: boolean;

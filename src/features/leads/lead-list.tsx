@@ -81,7 +81,7 @@ const LeadCard = ({ lead, onPress }: LeadCardProps) => (
   <RecordCard
     title={joinTexts(lead.fullName, lead.companyName)}
     badge={<LeadStatusBadge status={lead.status} />}
-    lines={[joinTexts(LEAD_TYPE_LABELS[lead.type] ?? lead.type, dateTime(lead.createdAt)), lead.email]}
+    lines={[joinTexts(LEAD_TYPE_LABELS[lead.type], dateTime(lead.createdAt)), lead.email]}
     onPress={onPress}
   />
 );

@@ -41,7 +41,7 @@ export function LeadPage({ children, ...work }: LeadPageProps) {
   return (
     <RecordScreen
       title={lead.fullName}
-      subtitle={`${LEAD_TYPE_LABELS[lead.type] ?? lead.type} · oluşturulma ${dateTime(lead.createdAt)}`}
+      subtitle={`${LEAD_TYPE_LABELS[lead.type]} · oluşturulma ${dateTime(lead.createdAt)}`}
       badge={<LeadStatusBadge status={lead.status} />}
       actions={[
         phone ? { label: 'Ara', icon: Phone, onPress: () => void callPhone(phone) } : null,
@@ -55,8 +55,7 @@ export function LeadPage({ children, ...work }: LeadPageProps) {
           Firma: lead.companyName,
           'E-posta': email,
           Telefon: phone,
-          'İletişim tercihi':
-            contactPreference && (LEAD_CONTACT_PREFERENCE_LABELS[contactPreference] ?? contactPreference),
+          'İletişim tercihi': contactPreference && LEAD_CONTACT_PREFERENCE_LABELS[contactPreference],
         }}
       />
       <Facts

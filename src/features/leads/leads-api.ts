@@ -7,22 +7,22 @@ export type Lead = {
   type: LeadType;
   status: LeadStatus;
   fullName: string;
-  companyName?: string | null;
+  companyName?: string;
   email: string;
-  phone?: string | null;
-  contactPreference?: LeadContactPreference | null;
-  industry?: string | null;
-  employeeRange?: string | null;
-  currentSoftware?: string | null;
-  estimatedUserCount?: number | null;
+  phone?: string;
+  contactPreference?: LeadContactPreference;
+  industry?: string;
+  employeeRange?: string;
+  currentSoftware?: string;
+  estimatedUserCount?: number;
   interestedModules: string[];
-  message?: string | null;
-  assignedToUserId?: string | null;
-  internalNote?: string | null;
+  message?: string;
+  assignedToUserId?: string;
+  internalNote?: string;
   source: string;
   consentAcceptedAt: string;
-  ip?: string | null;
-  userAgent?: string | null;
+  ip?: string;
+  userAgent?: string;
   createdAt: string;
   updatedAt: string;
 };
@@ -61,7 +61,7 @@ const forOperators = { skipTenantHeaders: true, secret: true };
 /** Those who wrote to anybody, for the operators of the service. */
 export const platformLeads = leadsAt('platform/leads', forOperators);
 
-type Operator = { id: string; name?: string | null; email: string };
+type Operator = { id: string; name?: string; email: string };
 
 /** The operators, to whom such a lead can be given. */
 export const leadAssignees = () => get<Operator[]>('platform/lead-assignees', forOperators);

@@ -1,7 +1,7 @@
 import { apiPath, type CampaignChannel, createQueries, createWrites } from '@/data';
 import type { UpsertMessageTemplateRequest } from '@/domain';
 
-export type MessageTemplate = { id: string; name: string; subject?: string | null; body: string };
+export type MessageTemplate = { id: string; name: string; subject?: string; body: string };
 
 const templateQueries = createQueries('messages:templates:');
 const { post, put, remove } = createWrites('messages:templates:');

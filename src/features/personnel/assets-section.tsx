@@ -44,7 +44,7 @@ export function AssetsSection({ employee }: { employee: EmployeeDetail }) {
               joinTexts(category, serialNumber && `SN ${serialNumber}`),
               joinTexts(`teslim ${date(assignedAt)}`, returnedAt && `iade ${date(returnedAt)}`),
             ]}
-            dimmed={returnedAt !== null}
+            dimmed={Boolean(returnedAt)}
             small
             actions={[
               mayManage &&

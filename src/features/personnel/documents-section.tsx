@@ -85,7 +85,7 @@ type DocumentCardProps = { document: EmployeeDocument; actions: Actions };
 function DocumentCard({ document, actions }: DocumentCardProps) {
   const { title, category, expiresAt } = document;
   const today = useToday();
-  const hasExpired = expiresAt !== null && expiresAt < today;
+  const hasExpired = Boolean(expiresAt && expiresAt < today);
   return (
     <RecordCard
       title={<Highlight error={hasExpired}>{title}</Highlight>}

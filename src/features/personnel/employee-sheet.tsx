@@ -1,5 +1,6 @@
 import { companyUsers, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { employeeBodySchema } from '@/domain';
+import { personName } from '@/lib';
 import {
   AmountField,
   CodeField,
@@ -52,9 +53,7 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
     toValues: ({ user }) => ({ userId: user?.id ?? '' }),
     choices: {
       userId: keepChoice(
-        toOptions(users, ({ firstName, lastName, email }) =>
-          joinTexts(`${firstName} ${lastName}`.trim(), email),
-        ),
+        toOptions(users, (user) => joinTexts(personName(user), user.email)),
         employee?.user?.id,
         employee?.user?.email,
       ),

@@ -17,8 +17,8 @@ export type EmployeeSummary = {
   employeeNo: string;
   fullName: string;
   /** The position. */
-  title: string | null;
-  department: string | null;
+  title?: string;
+  department?: string;
   status: EmployeeStatus;
   startDate: string;
   seniorityYears: number;
@@ -44,7 +44,7 @@ export type EmployeeTransaction = {
   type: EmployeeTransactionType;
   amount: DecimalString;
   date: string;
-  description: string | null;
+  description?: string;
   /** Whether the payroll of its month is approved, so that it stays. */
   isSettled?: boolean;
 };
@@ -52,18 +52,18 @@ export type EmployeeTransaction = {
 export type EmployeeAsset = {
   id: string;
   name: string;
-  category: string | null;
-  serialNumber: string | null;
+  category?: string;
+  serialNumber?: string;
   assignedAt: string;
   /** Null while the employee has it. */
-  returnedAt: string | null;
+  returnedAt?: string;
 };
 
 export type EmployeeDocument = {
   id: string;
   title: string;
-  category: string | null;
-  expiresAt: string | null;
+  category?: string;
+  expiresAt?: string;
   /** The stored file itself. */
   fileAssetId: string;
 };
@@ -72,19 +72,19 @@ export type EmployeeDocument = {
 export type EmployeeDetail = EmployeeSummary & {
   firstName: string;
   lastName: string;
-  phone: string | null;
-  email: string | null;
-  nationalId: string | null;
-  birthDate: string | null;
+  phone?: string;
+  email?: string;
+  nationalId?: string;
+  birthDate?: string;
   /** The last day at work. */
-  endDate: string | null;
+  endDate?: string;
   /** Of a month. */
-  grossSalary: DecimalString | null;
-  iban: string | null;
-  emergencyContact: string | null;
-  notes: string | null;
+  grossSalary?: DecimalString;
+  iban?: string;
+  emergencyContact?: string;
+  notes?: string;
   /** The account with which the employee signs in. */
-  user: { id: string; email: string } | null;
+  user?: { id: string; email: string };
   leaveBalance: LeaveBalance;
   transactions: EmployeeTransaction[];
   assets: EmployeeAsset[];

@@ -15,7 +15,7 @@ export type PlatformOrganization = {
   /** Whether it is that of the operators themselves, whom nobody suspends. */
   isOperator: boolean;
   /** Set while its users are refused. */
-  suspendedAt?: string | null;
+  suspendedAt?: string;
   owners: { email: string }[];
   companyCount: number;
   userCount: number;
@@ -24,13 +24,13 @@ export type PlatformOrganization = {
 
 export type PlatformUser = {
   id: string;
-  name?: string | null;
+  name?: string;
   email: string;
   status: UserStatus;
   /** Whether it is an operator, whom nobody locks out from here. */
   isPlatformAdmin: boolean;
   organizations: { name: string }[];
-  lastLoginAt?: string | null;
+  lastLoginAt?: string;
   createdAt: string;
 };
 
@@ -41,7 +41,7 @@ export type PlatformSummary = {
   recentLeads: {
     id: string;
     fullName: string;
-    companyName?: string | null;
+    companyName?: string;
     email: string;
     status: LeadStatus;
   }[];

@@ -77,7 +77,9 @@ describe('leads', () => {
     type(note, '  ');
     await press('Notu kaydet');
     await screen.findByText(/Not kaydedildi\./);
-    expect(await apiClient.get(path)).toMatchObject({ internalNote: null, status: 'QUALIFIED' });
+    const lead = await apiClient.get(path);
+    expect(lead).toMatchObject({ status: 'QUALIFIED' });
+    expect(lead).not.toHaveProperty('internalNote');
   });
 
   test('the export holds what the filters let through, also after the token has expired', async () => {

@@ -43,11 +43,11 @@ export type ProductionOperation = {
   name: string;
   workCenterName: string;
   status: ProductionOperationStatus;
-  plannedMinutes: number | null;
-  actualMinutes: number | null;
+  plannedMinutes?: number;
+  actualMinutes?: number;
   /** Both are null when the plan doesn't reach as far. */
-  scheduledStart: string | null;
-  scheduledEnd: string | null;
+  scheduledStart?: string;
+  scheduledEnd?: string;
 };
 
 export type QueuedOperation = ProductionOperation & { orderNumber: string };
@@ -69,7 +69,7 @@ export type PlannedOrder = {
   productName: string;
   plannedDate: string;
   /** Null when the order isn't done within the days of the plan. */
-  estimatedFinish: string | null;
+  estimatedFinish?: string;
   /** 0 when there is nothing to plan. */
   remainingMinutes: number;
   /** Whether it will be done after its day. */

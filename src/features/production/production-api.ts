@@ -34,7 +34,7 @@ export type ProductionOrderSummary = {
   product: ProductRef;
   quantity: DecimalString;
   /** None until the order is completed. */
-  producedQuantity?: DecimalString | null;
+  producedQuantity?: DecimalString;
 };
 
 export type ProductionOrderLine = {
@@ -52,8 +52,8 @@ export type ProductionOrder = ProductionOrderSummary & {
   sourceWarehouse: { name: string };
   targetWarehouse: { name: string };
   /** In lira; none until the order is completed, and for users who may not see costs. */
-  unitCost?: DecimalString | null;
-  cancelReason?: string | null;
+  unitCost?: DecimalString;
+  cancelReason?: string;
   undoing?: Undoing;
   /** How much of the product the stock allows for. */
   maxProducible: DecimalString;
@@ -65,13 +65,13 @@ export type BomSummary = {
   id: string;
   name: string;
   isActive: boolean;
-  notes?: string | null;
+  notes?: string;
   /** How much of the product its components make. */
   outputQuantity: DecimalString;
   product: ProductCard;
   lineCount: number;
   /** In lira; null for users who may not see costs. */
-  estimatedUnitCost: DecimalString | null;
+  estimatedUnitCost?: DecimalString;
 };
 
 export type BomLine = {
@@ -79,7 +79,7 @@ export type BomLine = {
   quantity: DecimalString;
   /** In percent of the quantity. */
   wastageRate: DecimalString;
-  note?: string | null;
+  note?: string;
 };
 
 export type Bom = BomSummary & { lines: BomLine[] };

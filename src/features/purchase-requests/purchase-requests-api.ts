@@ -20,18 +20,18 @@ export type PurchaseRequestSummary = {
 };
 
 export type PurchaseRequest = Omit<PurchaseRequestSummary, 'lines'> & {
-  neededBy?: string | null;
-  decidedByName?: string | null;
-  decisionNote?: string | null;
-  note?: string | null;
+  neededBy?: string;
+  decidedByName?: string;
+  decisionNote?: string;
+  note?: string;
   /** Whether the signed-in user has made it. */
   isMine: boolean;
   lines: {
     id: string;
     description: string;
     quantity: DecimalString;
-    unitCode?: string | null;
-    estimatedUnitPrice?: DecimalString | null;
+    unitCode?: string;
+    estimatedUnitPrice?: DecimalString;
   }[];
   /** The suppliers' quotes, and the orders made of them. */
   documents: {
@@ -51,10 +51,10 @@ export type QuoteComparison = {
     lineId: string;
     description: string;
     quantity: DecimalString;
-    unitCode?: string | null;
+    unitCode?: string;
     /** The price of one unit by the id of its quote. */
     prices: Readonly<Record<string, DecimalString>>;
-    bestQuoteId?: string | null;
+    bestQuoteId?: string;
   }[];
 };
 

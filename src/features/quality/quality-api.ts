@@ -12,18 +12,18 @@ import type {
 /** Goods that have come in, or were made, and wait for their inspection. */
 export type PendingInspection = {
   /** The line of the goods receipt. */
-  documentLineId?: string | null;
-  productionOrderId?: string | null;
+  documentLineId?: string;
+  productionOrderId?: string;
   trigger: Exclude<QualityTrigger, 'MANUAL'>;
   productId: string;
   productCode: string;
   productName: string;
   warehouseId: string;
   quantity: DecimalString;
-  unitCode?: string | null;
+  unitCode?: string;
   sourceNumber: string;
   sourceDate: string;
-  supplierName?: string | null;
+  supplierName?: string;
   planId: string;
 };
 
@@ -32,36 +32,36 @@ export type InspectionSummary = {
   number: string;
   productCode: string;
   trigger: QualityTrigger;
-  sourceNumber?: string | null;
+  sourceNumber?: string;
   createdAt: string;
   /** Absent until somebody has decided. */
-  inspectedAt?: string | null;
+  inspectedAt?: string;
   quantity: DecimalString;
-  rejectedQuantity?: DecimalString | null;
+  rejectedQuantity?: DecimalString;
   status: QualityInspectionStatus;
 };
 
 export type CriterionResult = QualityCriterion & {
   /** What was measured. */
-  value?: DecimalString | null;
-  passed?: boolean | null;
+  value?: DecimalString;
+  passed?: boolean;
 };
 
 export type Inspection = InspectionSummary & {
   productName: string;
-  supplierName?: string | null;
+  supplierName?: string;
   warehouseId: string;
   warehouseName: string;
-  unitCode?: string | null;
-  sampleSize?: DecimalString | null;
-  planName?: string | null;
+  unitCode?: string;
+  sampleSize?: DecimalString;
+  planName?: string;
   results: CriterionResult[];
-  acceptedQuantity?: DecimalString | null;
+  acceptedQuantity?: DecimalString;
   /** The transfer that has taken what was rejected out of the way. */
-  transferNumber?: string | null;
-  quarantineWarehouseName?: string | null;
-  inspectorName?: string | null;
-  note?: string | null;
+  transferNumber?: string;
+  quarantineWarehouseName?: string;
+  inspectorName?: string;
+  note?: string;
 };
 
 export type RejectRate = {
@@ -79,9 +79,9 @@ export type QualityPlan = {
   name: string;
   active: boolean;
   /** Absent for a general plan. */
-  productId?: string | null;
-  productCode?: string | null;
-  productName?: string | null;
+  productId?: string;
+  productCode?: string;
+  productName?: string;
   triggers: QualityTrigger[];
   samplePercent: DecimalString | number;
   criteria: QualityCriterion[];

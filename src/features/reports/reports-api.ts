@@ -9,9 +9,9 @@ import type {
 
 /** A schedule with what became of its last mail. */
 export type StoredReportSchedule = ReportSchedule & {
-  lastRunAt?: string | null;
-  lastStatus?: 'SENT' | 'EMPTY' | 'ERROR' | null;
-  lastError?: string | null;
+  lastRunAt?: string;
+  lastStatus?: 'SENT' | 'EMPTY' | 'ERROR';
+  lastError?: string;
 };
 
 /** A saved report as the service keeps it. */
@@ -21,7 +21,7 @@ export type StoredReport = Omit<SavedReport, 'schedule'> & {
   /** Whether it is the user's own. */
   isOwner: boolean;
   ownerName: string;
-  schedule?: StoredReportSchedule | null;
+  schedule?: StoredReportSchedule;
 };
 
 export type BusinessReportLookups = Record<
@@ -46,6 +46,6 @@ const reportQueries = createQueries('finance:reports:');
 
 export const businessReports = {
   run: (id: BusinessReportId, query: SavedReport['query']) =>
-    reportQueries.get<ReportResult>(apiPath`business-reports/${id}`, { query }),
+    reportQueries.get<ReportResult>(apiPath`business-reports/${id}`, { query, keepNulls: true }),
   lookups: () => reportQueries.get<BusinessReportLookups>('business-reports/lookups'),
 };

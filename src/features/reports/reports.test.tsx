@@ -53,7 +53,6 @@ test('a report follows its filters, keeps them under a name, and opens with them
     schedule: {
       frequency: 'WEEKLY',
       weekday: 1,
-      monthDay: null,
       hour: 8,
       rangeMode: 'PREVIOUS',
       recipients: ['bir@ornek.test', 'iki@ornek.test'],
@@ -172,11 +171,11 @@ test('a report is built from nothing, saved and found again', async () => {
       spec: expect.objectContaining({
         dateFrom: from,
         measures: [{ field: 'amountIn', agg: 'avg' }],
-        sort: null,
       }),
       view: { type: 'cards', range: 'custom' },
     }),
   ]);
+  expect(mine[0]?.spec.sort).toBeUndefined();
   expect(getPathname()).toBe(`/reports/builder/${mine[0]?.id}`);
 });
 

@@ -13,19 +13,19 @@ type Named = { id: string; name: string };
 export type RetailSettings = {
   /** Whether a warehouse and a till are set, without which nothing can be sold. */
   ready: boolean;
-  warehouse?: { id: string } | null;
-  cashAccount?: { id: string } | null;
+  warehouse?: { id: string };
+  cashAccount?: { id: string };
   /** Takes card payments; without it there are none. */
-  cardAccount?: { id: string } | null;
-  defaultCustomer?: Named | null;
+  cardAccount?: { id: string };
+  defaultCustomer?: Named;
 };
 
 export type RetailProduct = Named & {
-  productVariantId?: string | null;
+  productVariantId?: string;
   code: string;
   priceGross: DecimalString;
   /** Null where no stock is kept. */
-  available?: DecimalString | null;
+  available?: DecimalString;
 };
 
 export type RetailSale = {
@@ -48,7 +48,7 @@ export type RetailSale = {
   cardAmount: DecimalString;
   changeAmount: DecimalString;
   cancelled: boolean;
-  cancelReason?: string | null;
+  cancelReason?: string;
   undoing?: Undoing;
   tradeDocumentId: string;
 };

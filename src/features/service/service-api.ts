@@ -36,34 +36,35 @@ export type ServicePart = {
 /** A change of a ticket's status; the first one has nothing before it. */
 export type ServiceEvent = {
   id: string;
-  fromStatus?: ServiceStatus | null;
+  fromStatus?: ServiceStatus;
   toStatus: ServiceStatus;
   createdAt: string;
   userName: string;
-  note?: string | null;
+  note?: string;
 };
 
 export type ServiceTicket = ServiceTicketRow & {
-  customerPhone?: string | null;
-  serialNumber?: string | null;
+  customerPhone?: string;
+  serialNumber?: string;
   warranty: WarrantyState;
-  promisedDate?: string | null;
-  technician?: { name: string } | null;
+  promisedDate?: string;
+  technician?: { name: string };
   complaint: string;
-  diagnosis?: string | null;
-  resolution?: string | null;
+  diagnosis?: string;
+  resolution?: string;
   laborAmount: DecimalString;
   /** Parts and labour, without tax. */
   total: DecimalString;
   /** Where the ticket may go now. */
   availableTransitions: ServiceStatus[];
   /** Absent for a customer without an account. */
-  currentAccount?: { id: string } | null;
+  currentAccount?: { id: string };
   /** The invoice that was made of it. */
-  tradeDocument?: { id: string; documentNumber: string } | null;
+  tradeDocument?: { id: string; documentNumber: string };
   undoing?: Undoing;
-  /** Why parts can't be added or removed, if they can't. */
-  partsRefusal?: string | null;
+  /** Whether parts can be added and removed, and why not. */
+  partsAreOpen?: boolean;
+  partsRefusal?: string;
   parts: ServicePart[];
   events: ServiceEvent[];
 };
@@ -78,7 +79,7 @@ export type ServiceDevice = {
   serialNumber: string;
   deviceName: string;
   warranty: WarrantyState;
-  warrantyEndDate?: string | null;
+  warrantyEndDate?: string;
   tickets: ServiceDeviceTicket[];
 };
 
@@ -90,13 +91,13 @@ export type ServiceReport = {
   open: number;
   inWarranty: number;
   /** From intake to delivery; null while nothing has been delivered. */
-  averageDays: number | null;
+  averageDays?: number;
   /** Of what was delivered. */
   revenue: DecimalString;
   byFaultType: { id: string | null; name: string; count: number }[];
   byOperation: { operation: ServiceOperation | null; count: number }[];
   byTechnician: {
-    id: string | null;
+    id?: string;
     name: string;
     delivered: number;
     count: number;

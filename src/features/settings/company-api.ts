@@ -20,7 +20,7 @@ export const fiscalPeriods = {
   close: (id: string) => fiscalPeriodWrites.patch(apiPath`fiscal-periods/${id}/close`, {}),
 };
 
-export type Company = { id: string; name: string; taxIdentifier: string | null; taxOffice: string | null };
+export type Company = { id: string; name: string; taxIdentifier?: string; taxOffice?: string };
 
 const companyQueries = createQueries('settings:companies:');
 

@@ -48,7 +48,8 @@ test('logos, name and colour leave the rest of the brand as it is', async () => 
   await press('Kare simge kaldır');
   await press('Logoları kaydet');
   await screen.findByLabelText('Slogan');
-  expect(await stored()).toMatchObject({ documentFooter, logoFileId: icon.id, iconFileId: null });
+  expect(await stored()).toMatchObject({ documentFooter, logoFileId: icon.id });
+  expect(await stored()).not.toHaveProperty('iconFileId');
 
   type('Slogan', 'Ahşabın ustası');
   type('Renk kodu (#RRGGBB)', '#FFFF00');

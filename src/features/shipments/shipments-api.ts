@@ -14,23 +14,23 @@ export type Shipment = {
   carrierLabel: string;
   status: ShipmentStatus;
   receiverName: string;
-  receiverDistrict?: string | null;
-  receiverCity?: string | null;
+  receiverDistrict?: string;
+  receiverCity?: string;
   /** That of the trade document whose goods are sent. */
-  documentNumber?: string | null;
+  documentNumber?: string;
   packageCount: number;
   /** What the carrier collects from the receiver, in lira. */
-  codAmount?: DecimalString | null;
+  codAmount?: DecimalString;
   createdAt: string;
-  trackingNumber?: string | null;
+  trackingNumber?: string;
   /** The carrier's own page about the parcel. */
-  trackingUrl?: string | null;
+  trackingUrl?: string;
 };
 
 /** What the service proposes for a new shipment, of the company and of the document's customer. */
 export type ShipmentDraft = {
   carrier: Carrier;
-  currentAccountId?: string | null;
+  currentAccountId?: string;
   receiverName: string;
   receiverPhone: string;
   receiverAddress: string;
@@ -40,7 +40,7 @@ export type ShipmentDraft = {
   senderPhone: string;
   senderAddress: string;
   senderCity: string;
-  codAmount?: DecimalString | null;
+  codAmount?: DecimalString;
 };
 
 const { get } = createQueries('shipments:');

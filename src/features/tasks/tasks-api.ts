@@ -13,19 +13,19 @@ export type TaskRow = {
   title: string;
   status: TaskStatus;
   priority: TaskPriority;
-  dueDate?: string | null;
+  dueDate?: string;
   /** Counted from the service's today, below 0 once the date has passed; null without a due date. */
-  daysToDue: number | null;
-  assignee?: { id: string; name: string } | null;
+  daysToDue?: number;
+  assignee?: { id: string; name: string };
   commentCount: number;
 };
 
 export type TaskComment = { id: string; author: { name: string }; createdAt: string; body: string };
 
 export type TaskRecord = TaskRow & {
-  description?: string | null;
+  description?: string;
   createdBy: { name: string };
-  currentAccount?: { name: string } | null;
+  currentAccount?: { name: string };
   /** Whether this user may move it even when it is somebody else's. */
   canEdit: boolean;
   comments: TaskComment[];

@@ -21,7 +21,7 @@ test.each([
   ['IN_PROGRESS', 0, { text: 'Bugün', tone: 'warning' }],
   ['TODO', 2, { text: '2 gün kaldı', tone: 'warning' }],
   ['TODO', 3, { text: '3 gün kaldı', tone: 'neutral' }],
-  ['TODO', null, null],
+  ['TODO', undefined, null],
   ['DONE', -1, null],
   ['CANCELLED', -1, null],
 ] as const)('a task that is %s and due in %s days says so', (status, daysToDue, badge) => {

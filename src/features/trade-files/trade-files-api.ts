@@ -1,14 +1,15 @@
-import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
+import { noTradePermissions, TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { apiPath, createQueries, createWrites } from '@/data';
-import type {
-  AllocationMethod,
-  DecimalString,
-  INCOTERMS,
-  TradeFileCost,
-  TradeFileCostKind,
-  TradeFileStatus,
-  TradeFileType,
-  TradeFileUpsert,
+import {
+  type AllocationMethod,
+  type DecimalString,
+  type INCOTERMS,
+  openTable,
+  type TradeFileCost,
+  type TradeFileCostKind,
+  type TradeFileStatus,
+  type TradeFileType,
+  type TradeFileUpsert,
 } from '@/domain';
 
 /** A shipment from or to abroad. All its amounts are in lira, those of goods without tax. */
@@ -20,14 +21,14 @@ export type TradeFileSummary = {
   status: TradeFileStatus;
   /** Whether the costs have gone into the stock, also once the file is closed. */
   isCosted?: boolean;
-  currentAccountName?: string | null;
-  incoterm?: (typeof INCOTERMS)[number] | null;
+  currentAccountName?: string;
+  incoterm?: (typeof INCOTERMS)[number];
   allocationMethod: AllocationMethod;
   goodsTotal: DecimalString;
   costTotal: DecimalString;
   /** The costs of an import in percent of its goods. */
-  costRatio?: DecimalString | null;
-  exportProfit?: DecimalString | null;
+  costRatio?: DecimalString;
+  exportProfit?: DecimalString;
   /** The invoices of its goods. */
   documentIds?: string[];
   createdAt: string;
@@ -45,10 +46,10 @@ export type TradeFileCostEntry = {
   kind: TradeFileCostKind;
   amount: DecimalString;
   costDate: string;
-  description?: string | null;
+  description?: string;
   /** The invoice that carries the cost. */
-  documentId?: string | null;
-  documentNumber?: string | null;
+  documentId?: string;
+  documentNumber?: string;
 };
 
 export type TradeFile = TradeFileSummary & { documents: TradeFileInvoice[]; costs: TradeFileCostEntry[] };
@@ -86,9 +87,9 @@ export const tradeFiles = {
     post(apiPath`trade-files/${id}/status`, { status }, { idempotent: true }),
 };
 
-export const TRADE_FILE_PERMISSIONS = {
+export const TRADE_FILE_PERMISSIONS = openTable(noTradePermissions, {
   IMPORT: TRADE_PERMISSIONS.PURCHASE,
   EXPORT: TRADE_PERMISSIONS.SALES,
-};
+});
 
 export const TRADE_FILE_TONES = { OPEN: 'info', COSTED: 'success' } as const;

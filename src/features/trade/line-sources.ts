@@ -9,8 +9,8 @@ import { emptyLine, type Price, type QuotedPrice, type TradeLineDraft, trimZeros
 /** What an account has bought or sold, as it was priced the last time. */
 type RecentProduct = {
   productId: string;
-  productVariantId?: string | null;
-  unitId?: string | null;
+  productVariantId?: string;
+  unitId?: string;
   code: string;
   name: string;
   lastPrice: DecimalString;

@@ -18,11 +18,11 @@ export type RecurringInvoice = {
   };
   frequency: RecurringFrequency;
   nextRunDate: string;
-  endDate?: string | null;
-  dueDays?: number | null;
+  endDate?: string;
+  dueDays?: number;
   runCount: number;
-  lastError?: string | null;
-  lastDocument?: { id: string; documentNumber: string } | null;
+  lastError?: string;
+  lastDocument?: { id: string; documentNumber: string };
   isActive: boolean;
 };
 

@@ -6,19 +6,19 @@ export type LineTemplate = {
   id: string;
   name: string;
   kind: TradeDocumentKind;
-  currentAccountId?: string | null;
-  currentAccountName?: string | null;
-  notes?: string | null;
+  currentAccountId?: string;
+  currentAccountName?: string;
+  notes?: string;
   lines: {
-    productId?: string | null;
-    productVariantId?: string | null;
-    unitId?: string | null;
-    productCode?: string | null;
+    productId?: string;
+    productVariantId?: string;
+    unitId?: string;
+    productCode?: string;
     description: string;
     quantity: DecimalString;
     unitPrice: DecimalString;
-    discountRate?: DecimalString | null;
-    taxRate?: DecimalString | null;
+    discountRate?: DecimalString;
+    taxRate?: DecimalString;
   }[];
 };
 

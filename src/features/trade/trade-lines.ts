@@ -44,7 +44,7 @@ export type TradeLineDraft = QuotedPrice & {
   /** Offered beside the price. */
   priceLevels?: readonly (Price & Pick<PriceLevelPrice, 'level' | 'label'>)[];
   // No field shows these two: a draft that is edited keeps its own.
-  discountAmount?: DecimalString | null;
+  discountAmount?: DecimalString;
   sourceLineId?: string | null;
 };
 

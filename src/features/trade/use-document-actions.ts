@@ -27,8 +27,10 @@ export function useDocumentActions(document: TradeDocument, take: (step: Documen
   const { side, posts, stockDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const router = useRouter();
   const { can } = usePermissions();
-  const mayManage = can(TRADE_PERMISSIONS[side].manage);
-  const mayPost = can(TRADE_PERMISSIONS[side].post);
+  // What the app doesn't know yet, it only shows.
+  const isKnown = kind in TRADE_DOCUMENT_KIND_META;
+  const mayManage = isKnown && can(TRADE_PERMISSIONS[side].manage);
+  const mayPost = isKnown && can(TRADE_PERMISSIONS[side].post);
   const payment = usePaymentActions(document);
   const storeTemplate = useStoreTemplate(document);
 

@@ -15,15 +15,15 @@ export type FieldVisit = {
   status: FieldVisitStatus;
   currentAccountName: string;
   /** "HH:MM". */
-  plannedTime?: string | null;
-  purpose?: string | null;
-  address?: string | null;
-  phone?: string | null;
+  plannedTime?: string;
+  purpose?: string;
+  address?: string;
+  phone?: string;
   /** The user who goes. */
   assignedTo: string;
   assignedToName: string;
-  outcome?: FieldVisitOutcome | null;
-  resultNote?: string | null;
+  outcome?: FieldVisitOutcome;
+  resultNote?: string;
 };
 
 type Visit = Pick<FieldVisit, 'id' | 'currentAccountName'>;

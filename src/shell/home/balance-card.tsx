@@ -25,8 +25,8 @@ export function BalanceCard({ data }: { data: DashboardSummary }) {
     );
   }
 
-  const { netBalance = null, totalDebit = null, totalCredit = null } = currentAccountSummary ?? {};
-  if (netBalance === null) return null;
+  const { netBalance, totalDebit, totalCredit } = currentAccountSummary ?? {};
+  if (!netBalance) return null;
   const net = formatMoney(netBalance);
   return (
     <Card
@@ -34,8 +34,8 @@ export function BalanceCard({ data }: { data: DashboardSummary }) {
       label="Cari Net Bakiye"
       amount={net}
       parts={[
-        totalDebit !== null && `Borç ${formatMoney(totalDebit)}`,
-        totalCredit !== null && `Alacak ${formatMoney(totalCredit)}`,
+        totalDebit && `Borç ${formatMoney(totalDebit)}`,
+        totalCredit && `Alacak ${formatMoney(totalCredit)}`,
       ]}
       onPress={open('/current-accounts/balances')}
     />
@@ -46,7 +46,7 @@ type CardProps = {
   accessibleName: string;
   label: string;
   amount: string;
-  parts: (string | false)[];
+  parts: (string | false | undefined)[];
   onPress?: () => void;
   children?: ReactNode;
 };

@@ -32,9 +32,9 @@ export type DashboardSummary = {
     warehouses: number;
   } | null;
   currentAccountSummary?: {
-    netBalance: DecimalString | null;
-    totalDebit: DecimalString | null;
-    totalCredit: DecimalString | null;
+    netBalance?: DecimalString;
+    totalDebit?: DecimalString;
+    totalCredit?: DecimalString;
     accountsOverRiskLimit?: number;
     totalCustomers: number;
     totalSuppliers: number;
@@ -58,7 +58,7 @@ export type DashboardSummary = {
     /** The oldest week first. */
     weeklyFlow: { inflow: DecimalString; outflow: DecimalString }[];
   } | null;
-  notificationSummary: { unreadCount: number; latestTitle?: string | null };
+  notificationSummary: { unreadCount: number; latestTitle?: string };
 };
 
 export const summaryRead = createPrefetch(

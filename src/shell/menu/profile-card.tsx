@@ -1,15 +1,16 @@
 import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { turkishUpperCase } from '@/lib';
+import { personName, turkishUpperCase } from '@/lib';
 import { fontSize, kitStyles, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */
-export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
+export function ProfileCard({ user }: { user: AuthUser }) {
   const router = useRouter();
   const { fill } = useAccent();
-  const name = `${firstName} ${lastName}`;
-  const initials = turkishUpperCase(firstName.charAt(0) + lastName.charAt(0)) || 'K';
+  const name = personName(user);
+  const initials =
+    turkishUpperCase([user.firstName, user.lastName].map((part) => part?.charAt(0)).join('')) || 'K';
   return (
     <Pressable
       role="button"
@@ -28,7 +29,7 @@ export function ProfileCard({ user: { firstName, lastName, email } }: { user: Au
           {name}
         </Text>
         <Text numberOfLines={1} style={kitStyles.muted}>
-          {email}
+          {user.email}
         </Text>
       </View>
     </Pressable>

@@ -48,6 +48,14 @@ test('the outcome of the last action shows, and a failure gives no result', asyn
   expect(result.current.busy).toBeNull();
 });
 
+test('what was done is never told as failed, whatever its text makes of the answer', async () => {
+  const { result } = renderHook(useAction);
+  const success = (rows: string[]) => `${rows.map(String).length} kayıt`;
+  const answer = {} as string[];
+  expect(await act(() => result.current.run('save', async () => answer, { success }))).toBe(answer);
+  expect(getScreenMessage()).toMatchObject({ tone: 'success', text: 'İşlem yapıldı.' });
+});
+
 test('an action ends once the screen in front shows what it has changed', async () => {
   let stage = 'Teklif';
   const answers: (() => void)[] = [];

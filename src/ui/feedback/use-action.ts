@@ -66,6 +66,8 @@ export function useLocalAction(): LocalAction {
   return { busy, run, error, setError: (error) => panel.tell(error) };
 }
 
+const DONE = 'İşlem yapıldı.';
+
 /** Tells what came of an action where its panel can't any more. */
 type Epilogue = () => void;
 
@@ -113,7 +115,14 @@ function createRun(
     clearMessage();
     const endOperation = pending === null ? undefined : beginOperation(pending);
     const owner = getOfflineCacheScope();
-    const textOf = (result: Result) => (typeof success === 'function' ? success(result) : success);
+    /** What has been done is told as done, also when its text can't make anything of the answer. */
+    const textOf = (result: Result) => {
+      try {
+        return typeof success === 'function' ? success(result) : success;
+      } catch {
+        return DONE;
+      }
+    };
     try {
       const result = await holdReaders(action);
       if (!movesOn) await untilReadAgain();
@@ -127,7 +136,7 @@ function createRun(
         // Another user's session, or another company, would do it a second time.
         if (getOfflineCacheScope() !== owner) return;
         holdReaders(action).then(
-          (result) => showSuccess(textOf(result) ?? 'İşlem yapıldı.'),
+          (result) => showSuccess(textOf(result) ?? DONE),
           (failure: unknown) => showError(describeError(failure, fallback)),
         );
       };

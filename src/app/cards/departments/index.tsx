@@ -51,7 +51,7 @@ export default function DepartmentsScreen() {
                 `${department.fixedAssetCount} demirbaş`,
                 department.costCenterCode,
               ),
-              monthExpenses !== null &&
+              monthExpenses &&
                 `Bu ay gider ${money(monthExpenses)}${monthlyBudget ? ` / bütçe ${money(monthlyBudget)}` : ''}`,
             ]}
             indent={depth}
@@ -67,7 +67,7 @@ export default function DepartmentsScreen() {
 
 function BudgetBadge({ department: { isActive, budgetUsage } }: { department: DepartmentCard }) {
   if (!isActive) return <StatusBadge label="Pasif" tone="neutral" />;
-  if (budgetUsage === null) return null;
+  if (budgetUsage === undefined) return null;
   const tone = budgetUsage > 100 ? 'error' : budgetUsage > 85 ? 'warning' : 'success';
   return <StatusBadge label={percent(budgetUsage)} tone={tone} />;
 }

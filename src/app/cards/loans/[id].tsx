@@ -104,7 +104,7 @@ function Terms({ loan }: LoanProps) {
           Tutar: money(principal, currency) + feesText,
           Faiz: `${percent(annualRate)} · BSMV ${percent(bsmvRate)} · KKDF ${percent(kkdfRate)}`,
           'Ödeme tipi': joinTexts(LOAN_REPAYMENT_LABELS[loan.repayment], `${loan.termMonths} ay`),
-          'Yıllık maliyet': effectiveAnnualCost !== null && percent(effectiveAnnualCost),
+          'Yıllık maliyet': effectiveAnnualCost !== undefined && percent(effectiveAnnualCost),
           'İptal nedeni': loan.cancelReason,
         }}
       />

@@ -170,7 +170,7 @@ function Documents({ project: { documents } }: SectionProps) {
         <ReportRow
           key={id}
           title={`${documentNumber} · ${accountName}`}
-          subtitle={joinTexts(date(documentDate), TRADE_DOCUMENT_KIND_META[kind]?.label ?? kind)}
+          subtitle={joinTexts(date(documentDate), TRADE_DOCUMENT_KIND_META[kind].label)}
           amount={['Net', money(net, currency)]}
           onPress={wayTo(`/finance/trade/${id}`)}
         />
@@ -187,11 +187,7 @@ function CashTransactions({ project: { cashTransactions } }: SectionProps) {
         <ReportRow
           key={id}
           title={description}
-          subtitle={joinTexts(
-            date(transactionDate),
-            CASH_TRANSACTION_TYPE_LABELS[type] ?? type,
-            categoryName,
-          )}
+          subtitle={joinTexts(date(transactionDate), CASH_TRANSACTION_TYPE_LABELS[type], categoryName)}
           amount={money(amount, currency)}
         />
       ))}

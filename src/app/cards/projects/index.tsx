@@ -101,7 +101,7 @@ function ProjectRow({ project }: { project: ProjectCard }) {
         joinTexts(
           `Gelir ${money(revenue)}`,
           `Maliyet ${money(ifCostsKnown(project, costs))}`,
-          budgetUsage !== null && `Bütçe ${percent(ifCostsKnown(project, budgetUsage))}`,
+          budgetUsage !== undefined && `Bütçe ${percent(ifCostsKnown(project, budgetUsage))}`,
         ),
       ]}
       onPress={() => router.push(`/cards/projects/${id}`)}

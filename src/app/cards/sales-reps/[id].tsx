@@ -136,7 +136,7 @@ function Performance({ performance }: PerformanceProps) {
 
 function Figures({ performance }: PerformanceProps) {
   const { currency, grossProfit, commission, target, targetRate } = performance;
-  const amount = (value: string | null) => money(value, currency);
+  const amount = (value?: string) => money(value, currency);
   return (
     <StatTiles>
       <StatTile
@@ -144,7 +144,7 @@ function Figures({ performance }: PerformanceProps) {
         value={amount(performance.netSales)}
         hint={`${performance.invoiceCount} fatura · iade ${amount(performance.returns)}`}
       />
-      {grossProfit !== null && (
+      {grossProfit && (
         <StatTile
           label="Brüt kâr"
           value={amount(grossProfit)}
@@ -153,14 +153,14 @@ function Figures({ performance }: PerformanceProps) {
         />
       )}
       <StatTile label="Tahsilat" value={amount(performance.collections)} />
-      {commission !== null && (
+      {commission && (
         <StatTile
           label="Hak edilen prim"
           value={amount(commission)}
           hint={`Taban ${amount(performance.commissionBase)}`}
         />
       )}
-      {target !== null && (
+      {target && (
         <StatTile
           label="Hedef gerçekleşmesi"
           value={percent(targetRate ?? 0)}

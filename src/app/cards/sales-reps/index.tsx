@@ -66,6 +66,6 @@ export default function SalesRepsScreen() {
 
 function TargetBadge({ salesRep: { isActive, monthTargetRate } }: { salesRep: SalesRepCard }) {
   if (!isActive) return <StatusBadge label="Pasif" tone="neutral" />;
-  if (monthTargetRate === null) return null;
+  if (monthTargetRate === undefined) return null;
   return <StatusBadge label={percent(monthTargetRate)} tone={monthTargetRate >= 100 ? 'success' : 'info'} />;
 }

@@ -13,6 +13,7 @@ import {
   usePermissions,
   usePriceLevelNames,
   useQuery,
+  userLabel,
 } from '@/data';
 import {
   CURRENT_ACCOUNT_STATUS_LABELS,
@@ -135,7 +136,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       groupId: toOptions(groups, nameOf),
       paymentTermId: toOptions(terms, nameOf),
       branchId: toOptions(branches, nameOf),
-      salesRepId: toOptions(users.data, ({ firstName, lastName }) => `${firstName} ${lastName}`),
+      salesRepId: toOptions(users.data, userLabel),
     },
     toRequest: ({ riskLimit, ownFields, ...values }) => ({
       ...values,

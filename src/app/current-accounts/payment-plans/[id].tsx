@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Permission, usePermissions } from '@/data';
 import {
   INSTALLMENT_STATUS_LABELS,
+  openTable,
   PAYMENT_PLAN_DIRECTION_LABELS,
   PAYMENT_PLAN_STATUS_LABELS,
   type PaymentPlanDirection,
@@ -29,10 +30,13 @@ import {
   SectionTitle,
 } from '@/ui';
 
-const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: string }> = {
-  RECEIVABLE: { paid: 'Tahsil edilen', payOne: 'Tahsil et', pay: 'Tahsilat al' },
-  PAYABLE: { paid: 'Ödenen', payOne: 'Öde', pay: 'Ödeme yap' },
-};
+const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: string }> = openTable(
+  () => WORDS.PAYABLE,
+  {
+    RECEIVABLE: { paid: 'Tahsil edilen', payOne: 'Tahsil et', pay: 'Tahsilat al' },
+    PAYABLE: { paid: 'Ödenen', payOne: 'Öde', pay: 'Ödeme yap' },
+  },
+);
 
 type OpenSheet = { sheet: 'payment' | 'date' | 'cancellation'; installmentId?: string };
 
@@ -45,7 +49,7 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
   const { can } = usePermissions();
   const [open, setOpen] = useState<OpenSheet>();
   const [cashAccountId, setCashAccountId] = useState('');
-  const mayChange = can(Permission.CASH_TRANSACT) && plan.status === 'ACTIVE';
+  const mayChange = can(Permission.CASH_TRANSACT) && plan.status === 'ACTIVE' && plan.direction in WORDS;
   const close = () => setOpen(undefined);
   // As it stands by now: a colleague may have collected some of it.
   const { installments, due, noteHeld } = useOpenInstallments(plan);

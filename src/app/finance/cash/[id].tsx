@@ -113,8 +113,8 @@ export default function CashAccountDetailScreen() {
               : can(Permission.CASH_REVERSE) &&
                 !transaction.isReversed &&
                 !transaction.reversalOfId &&
-                // It may be a receipt's, which would stand without its money, unless the service says that it isn't.
-                (transaction.belongsTo === null || !transaction.tradeDocument) && {
+                // It may be a receipt's, which would stand without its money, unless the service says what goes back.
+                (transaction.undoing || !transaction.tradeDocument) && {
                   label: 'Ters kayıt',
                   destructive: true,
                   onPress: () => setReversed(transaction),

@@ -7,6 +7,7 @@ import {
   CHEQUE_NOTE_REASON_ACTIONS,
   CHEQUE_NOTE_STATUS_LABELS,
   type ChequeNoteAction,
+  knownTo,
 } from '@/domain';
 import { ChequeActionSheet } from '@/features/cheques/cheque-action-sheet';
 import { ChequeBadge } from '@/features/cheques/cheque-badge';
@@ -32,7 +33,9 @@ function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {
   const { direction, kind, portfolioNumber, availableActions, events } = cheque;
   const { can } = usePermissions();
   const [chosen, setChosen] = useState<ChequeNoteAction>();
-  const actions = (can(Permission.CASH_TRANSACT) ? availableActions : []).map((action) => ({
+  const actions = (
+    can(Permission.CASH_TRANSACT) ? knownTo(CHEQUE_NOTE_ACTION_LABELS, availableActions) : []
+  ).map((action) => ({
     label: CHEQUE_NOTE_ACTION_LABELS[action],
     destructive: CHEQUE_NOTE_REASON_ACTIONS.includes(action),
     onPress: () => setChosen(action),

@@ -105,7 +105,7 @@ function VariantCard({ variant, group: { options, warehouses, unitCode }, action
   const places = warehouses.flatMap(({ id, name }) =>
     byWarehouse[id] === undefined ? [] : `${name}: ${qty(byWarehouse[id])}`,
   );
-  const priceText = (price: string | null) => (price ? money(price) : 'ana fiyat');
+  const priceText = (price?: string) => (price ? money(price) : 'ana fiyat');
   return (
     <RecordCard
       title={isDefault ? 'Genel (varyantsız)' : variantLabel(attributes, options)}

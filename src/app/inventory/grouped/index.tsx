@@ -41,5 +41,5 @@ export default function GroupedListScreen() {
   );
 }
 
-const priceRange = (lowest: string, highest: string | null) =>
+const priceRange = (lowest: string, highest?: string) =>
   highest && Number(highest) !== Number(lowest) ? `${money(lowest)} – ${money(highest)}` : money(lowest);

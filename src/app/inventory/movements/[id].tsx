@@ -48,7 +48,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
   return (
     <RecordList
       title={documentNumber}
-      subtitle={MOVEMENT_TYPE_LABELS[type] ?? type}
+      subtitle={MOVEMENT_TYPE_LABELS[type]}
       actions={[mayReverse && { label: 'Ters kayıt', destructive: true, onPress: () => setReversing(true) }]}
       groups={[{ key: 'lines', title: 'Satırlar', rows: lines }]}
       cards

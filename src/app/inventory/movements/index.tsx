@@ -98,7 +98,7 @@ function MovementCard({ movement, onPress }: MovementCardProps) {
   const { documentNumber, type, documentDate, lines, reversedById, reversalOfId } = movement;
   return (
     <RecordCard
-      title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type] ?? type)}
+      title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type])}
       lines={[
         joinTexts(
           date(documentDate),

@@ -66,11 +66,11 @@ export default function LowStockScreen() {
               row.warehouseName,
               `Mevcut ${qty(row.quantityOnHand)}`,
               `Kullanılabilir ${qty(row.quantityAvailable)}`,
-              row.quantityOnOrder && `Siparişte ${qty(row.quantityOnOrder)}`,
+              Number(row.quantityOnOrder) > 0 && `Siparişte ${qty(row.quantityOnOrder)}`,
             ),
             joinTexts(
               row.supplierName,
-              row.supplierLeadTimeDays !== null && `${row.supplierLeadTimeDays} gün`,
+              row.supplierLeadTimeDays !== undefined && `${row.supplierLeadTimeDays} gün`,
             ),
           ]}
           onPress={() => router.push(`/inventory/products/${row.productId}`)}

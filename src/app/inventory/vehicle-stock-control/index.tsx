@@ -127,7 +127,7 @@ function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
           <ListItem
             key={id}
             title={sessionNumber}
-            subtitle={joinTexts(vehicleDisplayName, CHECK_STATUS_LABELS[status] ?? status)}
+            subtitle={joinTexts(vehicleDisplayName, CHECK_STATUS_LABELS[status])}
             onPress={open(id)}
           />
         ))}

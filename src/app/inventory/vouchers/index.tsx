@@ -109,7 +109,7 @@ function VoucherCard({ voucher, onPress }: { voucher: StockVoucher; onPress: () 
   return (
     <RecordCard
       title={joinTexts(documentNumber, date(documentDate))}
-      amount={voucher.totalCost !== null && money(voucher.totalCost)}
+      amount={voucher.totalCost && money(voucher.totalCost)}
       badge={<StatusBadge label={STOCK_VOUCHER_KIND_META[kind]?.label ?? kind} tone={tone} />}
       lines={[
         voucher.warehouseNames.join(', '),

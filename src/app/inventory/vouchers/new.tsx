@@ -38,7 +38,7 @@ type VoucherLine = {
   productName: string;
   sku: string | undefined;
   unitId: string;
-  onHand: string | null;
+  onHand?: string;
   isLotTracked: boolean;
   isSerialTracked: boolean;
   /** Whether the barcode of a box was scanned, while vouchers count pieces. */

@@ -59,4 +59,4 @@ export default function ReportBuilderListScreen() {
 }
 
 const describe = ({ spec: { source }, isOwner, ownerName, isShared }: CustomReport) =>
-  joinTexts(REPORT_SOURCE_DEFS[source]?.label ?? source, !isOwner && ownerName, isShared && 'paylaşıldı');
+  joinTexts(REPORT_SOURCE_DEFS[source].label, !isOwner && ownerName, isShared && 'paylaşıldı');

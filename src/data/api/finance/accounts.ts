@@ -9,9 +9,9 @@ export type CurrentAccountListItem = {
   name: string;
   type: CurrentAccountType;
   status: CurrentAccountStatus;
-  phone?: string | null;
+  phone?: string;
   /** Above 0 the account owes the company; null for users who may not see balances. */
-  balance?: DecimalString | null;
+  balance?: DecimalString;
   currency: string;
   riskStatus: 'NORMAL' | 'RISKY';
 };

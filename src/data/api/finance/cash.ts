@@ -25,9 +25,9 @@ export type CashAccount = {
   currency: string;
   balance: DecimalString;
   isActive: boolean;
-  bankName?: string | null;
+  bankName?: string;
   /** Only when the account is read alone. */
-  iban?: string | null;
+  iban?: string;
   /** Whether its opening balance was taken back, and none has been entered since. */
   lacksOpening?: boolean;
 };
@@ -48,15 +48,15 @@ export type CashTransaction = {
   transactionDate: string;
   documentNumber: string;
   description: string;
-  currentAccount?: { name: string } | null;
-  category?: { name: string } | null;
+  currentAccount?: { name: string };
+  category?: { name: string };
   isReversed: boolean;
   /** On a reversal, the transaction that it undoes. */
-  reversalOfId?: string | null;
+  reversalOfId?: string;
   /** The document that it settles. */
-  tradeDocument?: object | null;
+  tradeDocument?: object;
   /** Null for what is taken back by itself, also where it settles an invoice. */
-  belongsTo?: NamedRecord | null;
+  belongsTo?: NamedRecord;
   undoing?: Undoing;
   balanceAfter: DecimalString;
 };
@@ -79,7 +79,7 @@ export type IncomeExpenseSummary = {
   expenseTax: DecimalString;
   byCategory: {
     kind: IncomeExpenseKind;
-    categoryId?: string | null;
+    categoryId?: string;
     name: string;
     count: number;
     total: DecimalString;
@@ -93,10 +93,10 @@ export type IncomeExpenseEntry = {
   kind: IncomeExpenseKind;
   description: string;
   transactionDate: string;
-  category?: { name: string } | null;
+  category?: { name: string };
   cashAccount: { name: string };
   /** The photo of the receipt. */
-  attachment?: { originalName: string } | null;
+  attachment?: { originalName: string };
   amount: DecimalString;
   currency: string;
   taxAmount: DecimalString;

@@ -63,14 +63,14 @@ export type AccountBalanceRow = {
   code: string;
   name: string;
   type: CurrentAccountType;
-  salesRepName?: string | null;
+  salesRepName?: string;
   overRisk: boolean;
   debit: DecimalString;
   credit: DecimalString;
   /** Above 0 the account owes the company. */
   balance: DecimalString;
   currency: string;
-  riskLimit?: DecimalString | null;
+  riskLimit?: DecimalString;
 };
 
 export type AccountBalanceReport = {

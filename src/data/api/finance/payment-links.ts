@@ -16,7 +16,7 @@ export type OpenInvoice = {
   kind: TradeDocumentKind;
   currentAccountId: string;
   currentAccountName: string;
-  currentAccountPhone?: string | null;
+  currentAccountPhone?: string;
   /** The date of the document where it has no due date. */
   dueDate: string;
   hasDueDate: boolean;
@@ -29,29 +29,29 @@ export type OpenInvoice = {
 export type PaymentLink = {
   id: string;
   currentAccount: { name: string };
-  tradeDocument?: { documentNumber: string } | null;
+  tradeDocument?: { documentNumber: string };
   description: string;
   amount: DecimalString;
   currency: string;
   status: PaymentLinkStatus;
   expiresAt: string;
-  paidAt?: string | null;
-  cardLastFour?: string | null;
-  installment?: number | null;
-  lastError?: string | null;
+  paidAt?: string;
+  cardLastFour?: string;
+  installment?: number;
+  lastError?: string;
   url: string;
 };
 
 export type PaymentGatewaySetting = {
-  provider?: PaymentGateway | null;
+  provider?: PaymentGateway;
   testMode: boolean;
   isEnabled: boolean;
-  cashAccountId?: string | null;
+  cashAccountId?: string;
   maxInstallment: number;
   /** The credentials that are stored. The service never gives their values. */
   storedCredentialKeys: string[];
   /** What to enter in PayTR's own settings. */
-  paytrNotificationUrl?: string | null;
+  paytrNotificationUrl?: string;
 };
 
 const { post, put } = createWrites(

@@ -21,5 +21,6 @@ export const reportBuilder = {
   report: (id: string) => get<CustomReport>(apiPath`report-builder/reports/${id}`, { staleMs: 0 }),
   create: (body: CustomReportUpsertRequest) => post<CustomReport>('report-builder/reports', body),
   update: (id: string, body: CustomReportUpsertRequest) => put(apiPath`report-builder/reports/${id}`, body),
-  run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec, { readOnly: true }),
+  run: (spec: ReportSpec) =>
+    apiClient.post<ReportResult>('report-builder/run', spec, { readOnly: true, keepNulls: true }),
 };

@@ -32,23 +32,23 @@ export type TradeDocumentSummary = {
 export type TradeDocumentLine = {
   id: string;
   /** Absent, like the other members of the product, on a free line. */
-  productId?: string | null;
-  productVariantId?: string | null;
-  unitId?: string | null;
-  unitCode?: string | null;
-  productCode?: string | null;
+  productId?: string;
+  productVariantId?: string;
+  unitId?: string;
+  unitCode?: string;
+  productCode?: string;
   description: string;
   quantity: DecimalString;
   unitPrice: DecimalString;
   discountRate: DecimalString;
-  discountAmount?: DecimalString | null;
+  discountAmount?: DecimalString;
   taxRate: DecimalString;
   /** The currency of the unit price where it isn't the document's. */
-  priceCurrency?: string | null;
-  priceRate?: DecimalString | null;
-  lotCode?: string | null;
+  priceCurrency?: string;
+  priceRate?: DecimalString;
+  lotCode?: string;
   serialNumbers: string[];
-  sourceLineId?: string | null;
+  sourceLineId?: string;
   /** With tax. */
   lineTotal: DecimalString;
   /** What other documents have taken over, and what they still can. */
@@ -58,36 +58,36 @@ export type TradeDocumentLine = {
 
 export type TradeDocument = TradeDocumentSummary & {
   kind: TradeDocumentKind;
-  dueDate?: string | null;
-  exchangeRate?: DecimalString | null;
+  dueDate?: string;
+  exchangeRate?: DecimalString;
   currentAccountId: string;
-  warehouseId?: string | null;
-  warehouseName?: string | null;
-  externalNumber?: string | null;
-  notes?: string | null;
-  withholdingRate?: WithholdingRate | null;
-  salesRepId?: string | null;
-  projectId?: string | null;
+  warehouseId?: string;
+  warehouseName?: string;
+  externalNumber?: string;
+  notes?: string;
+  withholdingRate?: WithholdingRate;
+  salesRepId?: string;
+  projectId?: string;
   subtotal: DecimalString;
   discountTotal: DecimalString;
   taxTotal: DecimalString;
   withholdingTotal: DecimalString;
   paidAmount: DecimalString;
   taxBreakdown: { rate: number; base: number; tax: number }[];
-  cancelReason?: string | null;
+  cancelReason?: string;
   lines: TradeDocumentLine[];
   /** For an invoice whose goods a waybill has moved: those added since, which the invoice moves itself. */
   addedGoods?: string[];
   /** The till or bank account that has taken the money which a return gives back. */
-  refundAccountId?: string | null;
+  refundAccountId?: string;
   /** Whether somebody has been asked to let the document pass as it is. */
   awaitsApproval?: boolean;
   /** What will be paid for it once somebody has approved that. */
   awaitedPayment?: DecimalString;
   /** The receipt that the invoice was written for, from which alone it is cancelled. */
-  belongsTo?: NamedRecord | null;
+  belongsTo?: NamedRecord;
   undoing?: Undoing;
-  sourceDocument?: DocumentLink | null;
+  sourceDocument?: DocumentLink;
   derivedDocuments: (DocumentLink & { kind: TradeDocumentKind })[];
 };
 
@@ -96,25 +96,25 @@ export type UblImportPreview = {
   targetKind: TradeDocumentKind;
   invoice: {
     number: string;
-    profileId?: string | null;
+    profileId?: string;
     typeCode: string;
-    withholdingRate?: string | null;
+    withholdingRate?: string;
     issueDate: string;
     payableAmount: DecimalString;
     currency: string;
   };
-  party: { name: string; taxIdentifier?: string | null };
+  party: { name: string; taxIdentifier?: string };
   /** Worked out from the lines; the invoice may say otherwise. */
   computedPayable: DecimalString;
-  matchedAccount?: { id: string; code: string; name: string } | null;
+  matchedAccount?: { id: string; code: string; name: string };
   /** The document that was made from the same invoice before. */
-  duplicate?: DocumentLink | null;
+  duplicate?: DocumentLink;
   warnings: string[];
   lines: {
     description: string;
-    matchedProduct?: { code: string; name: string } | null;
+    matchedProduct?: { code: string; name: string };
     quantity: DecimalString;
-    unitCode?: string | null;
+    unitCode?: string;
     unitPrice: DecimalString;
     discountAmount: DecimalString;
     taxRate: DecimalString;

@@ -20,7 +20,7 @@ export type InventoryImportJob = {
   successCount: number;
   errorCount: number;
   skippedCount: number;
-  errorReportFileId: string | null;
+  errorReportFileId?: string;
 };
 
 export type InventoryImportPreview = {

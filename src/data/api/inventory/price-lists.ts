@@ -24,7 +24,7 @@ export type PriceList = {
 export type PriceListItem = {
   id: string;
   productId: string;
-  productVariantId: string | null;
+  productVariantId?: string;
   unitId: string;
   minQuantity: DecimalString;
   price: DecimalString;
@@ -35,8 +35,8 @@ export type PriceLevelPrice = { level: PriceLevel; label: string; price: Decimal
 
 export type EffectivePrice = {
   /** Null when no price applies. */
-  price: DecimalString | null;
-  currency: string | null;
+  price?: DecimalString;
+  currency?: string;
   /** Says in Turkish where the price comes from. */
   source: string;
   levels: PriceLevelPrice[];

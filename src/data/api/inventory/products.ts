@@ -27,57 +27,57 @@ export type ProductSummary = {
   name: string;
   type: ProductType;
   status: ProductStatus;
-  categoryId: string | null;
+  categoryId?: string;
   baseUnitId: string;
-  primaryImageFileAssetId: string | null;
+  primaryImageFileAssetId?: string;
   /** Null, like the next two, for what keeps no stock. */
-  stockOnHand: DecimalString | null;
-  stockAvailable: DecimalString | null;
-  stockReserved: DecimalString | null;
+  stockOnHand?: DecimalString;
+  stockAvailable?: DecimalString;
+  stockReserved?: DecimalString;
   isLowStock: boolean;
-  defaultSalePrice: DecimalString | null;
+  defaultSalePrice?: DecimalString;
   currency: string;
 };
 
-export type ProductBarcode = { id: string; barcode: string; isPrimary: boolean; unitId: string | null };
+export type ProductBarcode = { id: string; barcode: string; isPrimary: boolean; unitId?: string };
 
 export type ProductVariant = {
   id: string;
   sku: string;
   isDefault: boolean;
   isActive: boolean;
-  attributes: VariantAttributes | null;
+  attributes?: VariantAttributes;
   barcodes: ProductBarcode[];
 };
 
 export type ProductRecord = ProductSummary & {
   version: number;
-  shortDescription: string | null;
-  description: string | null;
-  brandId: string | null;
+  shortDescription?: string;
+  description?: string;
+  brandId?: string;
   tags: { id: string }[];
-  purchaseTaxRateId: string | null;
-  salesTaxRateId: string | null;
-  salePrice2: DecimalString | null;
-  salePrice3: DecimalString | null;
+  purchaseTaxRateId?: string;
+  salesTaxRateId?: string;
+  salePrice2?: DecimalString;
+  salePrice3?: DecimalString;
   /** Null also for users who may not see costs. */
-  defaultPurchasePrice: DecimalString | null;
-  allowNegativeStock: boolean | null;
-  minStock: DecimalString | null;
-  maxStock: DecimalString | null;
-  reorderLevel: DecimalString | null;
+  defaultPurchasePrice?: DecimalString;
+  allowNegativeStock?: boolean;
+  minStock?: DecimalString;
+  maxStock?: DecimalString;
+  reorderLevel?: DecimalString;
   trackInventory: boolean;
   hasVariants: boolean;
   isSerialTracked: boolean;
   isLotTracked: boolean;
   trackExpiry: boolean;
-  weightKg: DecimalString | null;
-  volumeM3: DecimalString | null;
-  widthCm: DecimalString | null;
-  heightCm: DecimalString | null;
-  depthCm: DecimalString | null;
-  countryOfOrigin: string | null;
-  manufacturerCode: string | null;
+  weightKg?: DecimalString;
+  volumeM3?: DecimalString;
+  widthCm?: DecimalString;
+  heightCm?: DecimalString;
+  depthCm?: DecimalString;
+  countryOfOrigin?: string;
+  manufacturerCode?: string;
   variants: ProductVariant[];
 };
 
@@ -97,7 +97,7 @@ type ProductLot = {
   id: string;
   lotCode: string;
   quantityOnHand: DecimalString;
-  expiryDate: string | null;
+  expiryDate?: string;
 };
 
 export type ProductFile = {
@@ -115,30 +115,30 @@ export type ProductSupplier = {
   currentAccountId: string;
   supplierCode: string;
   supplierName: string;
-  supplierProductCode: string | null;
-  purchaseUnitId: string | null;
-  purchasePrice: DecimalString | null;
-  currency: string | null;
-  minOrderQuantity: DecimalString | null;
-  leadTimeDays: number | null;
-  priority: number | null;
+  supplierProductCode?: string;
+  purchaseUnitId?: string;
+  purchasePrice?: DecimalString;
+  currency?: string;
+  minOrderQuantity?: DecimalString;
+  leadTimeDays?: number;
+  priority?: number;
   isPreferred: boolean;
 };
 
-type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string | null };
+type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string };
 
 /** What a product costs and where it lies, as somebody in the shop asks. */
 export type PriceCheckProduct = {
   id: string;
   name: string;
   code: string;
-  barcode: string | null;
-  brandName: string | null;
+  barcode?: string;
+  brandName?: string;
   unitCode: string;
   currency: string;
   /** Without tax. */
-  salePrice: DecimalString | null;
-  salePriceGross: DecimalString | null;
+  salePrice?: DecimalString;
+  salePriceGross?: DecimalString;
   taxRate: number;
   priceLists: {
     id: string;
@@ -159,7 +159,7 @@ export type PriceCheckResult = {
   /** The code that was asked for. */
   query: string;
   outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND';
-  product: PriceCheckProduct | null;
+  product?: PriceCheckProduct;
 };
 
 export function productCalls(client: InventoryClient) {

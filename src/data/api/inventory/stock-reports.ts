@@ -12,8 +12,8 @@ export type InventoryDashboard = {
   totalWarehouses: number;
   activeReservationCount: number;
   draftCountCount: number;
-  totalStockValue: DecimalString | null;
-  stockValueCurrency: string | null;
+  totalStockValue?: DecimalString;
+  stockValueCurrency?: string;
   recentMovements: {
     id: string;
     documentNumber: string;
@@ -39,12 +39,12 @@ type StockReportRow = {
 export type LowStockRow = StockReportRow & {
   quantityAvailable: DecimalString;
   /** What suppliers are still to bring of the product, by orders in draft too; null when there is no order. */
-  quantityOnOrder?: DecimalString | null;
+  quantityOnOrder?: DecimalString;
   reorderLevel: DecimalString;
   /** What is available less than the level, be it on order or not. */
   shortageQuantity: DecimalString;
-  supplierName: string | null;
-  supplierLeadTimeDays: number | null;
+  supplierName?: string;
+  supplierLeadTimeDays?: number;
 };
 
 export type StockValueRow = StockReportRow & {
@@ -59,7 +59,7 @@ export type StockValueReport = {
     grandTotal: DecimalString;
     currency: string;
     byWarehouse: { warehouseId: string; warehouseName: string; totalValue: DecimalString }[];
-    byCategory: { categoryId: string | null; categoryName: string | null; totalValue: DecimalString }[];
+    byCategory: { categoryId: string | null; categoryName?: string; totalValue: DecimalString }[];
   };
   lines: StockValueRow[];
 };

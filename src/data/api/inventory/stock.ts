@@ -25,9 +25,9 @@ export type StockMovementLine = {
   warehouseId?: string;
   direction: 'IN' | 'OUT';
   quantity: DecimalString;
-  unitCost: DecimalString | null;
+  unitCost?: DecimalString;
   currency: string;
-  note: string | null;
+  note?: string;
 };
 
 export type StockMovement = {
@@ -36,19 +36,19 @@ export type StockMovement = {
   type: StockMovementType;
   documentDate: string;
   /** On a reversal, the movement that it undoes. */
-  reversalOfId: string | null;
+  reversalOfId?: string;
   /** On a reversed movement, its reversal. */
-  reversedById: string | null;
+  reversedById?: string;
   lines: StockMovementLine[];
 };
 
 export type StockMovementRecord = StockMovement & {
-  externalReference: string | null;
-  description: string | null;
+  externalReference?: string;
+  description?: string;
   /** The kind of record that the movement was made for; null for one made by hand. */
-  referenceType: string | null;
+  referenceType?: string;
   /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
-  belongsTo?: NamedRecord | null;
+  belongsTo?: NamedRecord;
   undoing?: Undoing;
 };
 
@@ -62,10 +62,10 @@ export type StockTransfer = {
 };
 
 export type StockTransferRecord = StockTransfer & {
-  externalReference: string | null;
-  description: string | null;
-  sourceMovementId: string | null;
-  destinationMovementId: string | null;
+  externalReference?: string;
+  description?: string;
+  sourceMovementId?: string;
+  destinationMovementId?: string;
   undoing?: Undoing;
 };
 
@@ -74,15 +74,15 @@ export type StockReservation = {
   productId: string;
   quantity: DecimalString;
   status: ReservationStatus;
-  expiresAt: string | null;
+  expiresAt?: string;
 };
 
 export type StockCountLine = {
   id: string;
   productVariantId: string;
   systemQuantity: DecimalString;
-  countedQuantity: DecimalString | null;
-  note: string | null;
+  countedQuantity?: DecimalString;
+  note?: string;
 };
 
 export type StockCount = {

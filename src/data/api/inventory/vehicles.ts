@@ -26,9 +26,9 @@ export type VehicleSummary = {
   code: string;
   plateNumber: string;
   displayName: string;
-  branchName: string | null;
-  assignedUserId: string | null;
-  responsibleUserId: string | null;
+  branchName?: string;
+  assignedUserId?: string;
+  responsibleUserId?: string;
   productSkuCount: number;
   totalQuantity: DecimalString;
   belowMinimumCount: number;
@@ -40,12 +40,12 @@ export type Vehicle = {
   code: string;
   plateNumber: string;
   displayName: string;
-  brand: string | null;
-  model: string | null;
-  branchId: string | null;
-  assignedUserId: string | null;
-  responsibleUserId: string | null;
-  notes: string | null;
+  brand?: string;
+  model?: string;
+  branchId?: string;
+  assignedUserId?: string;
+  responsibleUserId?: string;
+  notes?: string;
   isActive: boolean;
   version: number;
   warehouseCode: string;
@@ -60,9 +60,9 @@ export type VehicleStockRow = {
   variantSku: string;
   quantityOnHand: DecimalString;
   quantityAvailable: DecimalString;
-  minimumQuantity: DecimalString | null;
-  targetQuantity: DecimalString | null;
-  averageCost: DecimalString | null;
+  minimumQuantity?: DecimalString;
+  targetQuantity?: DecimalString;
+  averageCost?: DecimalString;
   /** "OK", "BELOW_MIN" or "ABOVE_MAX"; anything else where the variant has no target. */
   stockStatus: string;
 };

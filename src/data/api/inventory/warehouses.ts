@@ -14,7 +14,7 @@ export type Warehouse = {
   id: string;
   code: string;
   name: string;
-  city: string | null;
+  city?: string;
   isMain: boolean;
   isActive: boolean;
 };
@@ -23,7 +23,7 @@ export type WarehouseLocation = {
   id: string;
   code: string;
   name: string;
-  parentLocationId: string | null;
+  parentLocationId?: string;
   isActive: boolean;
   netQuantity: DecimalString;
 };
@@ -45,7 +45,7 @@ export type WarehouseStockRow = {
   quantityOnHand: DecimalString;
   quantityReserved: DecimalString;
   quantityAvailable: DecimalString;
-  averageCost: DecimalString | null;
+  averageCost?: DecimalString;
 };
 
 export function warehouseCalls(client: InventoryClient) {

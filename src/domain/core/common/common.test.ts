@@ -169,3 +169,10 @@ test('masking keeps the last two characters and redacts only what holds a value'
     c: '[REDACTED]',
   });
 });
+
+test('a key that came after the app has a label, and isn’t among those it knows', () => {
+  const labels = common.labelled<string>({ OPEN: 'Açık' });
+  expect([labels.OPEN, labels.PAUSED]).toEqual(['Açık', 'PAUSED']);
+  expect(common.knownTo(labels, ['PAUSED', 'OPEN'])).toEqual(['OPEN']);
+  expect(Object.entries(labels)).toEqual([['OPEN', 'Açık']]);
+});

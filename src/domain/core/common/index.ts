@@ -1,3 +1,4 @@
 export * from './fields';
 export * from './identifiers';
 export * from './masking';
+export * from './open-table';

@@ -87,7 +87,7 @@ export class CountSession {
   /** What the books say of a counted line by now, where that has changed since it was counted. */
   readonly movedTo = ({ productVariantId, countedQuantity, systemQuantity }: StockCountLine) => {
     const now = this.list?.onHand[productVariantId];
-    const hasMoved = countedQuantity !== null && now && compareDecimal(now, systemQuantity) !== 0;
+    const hasMoved = countedQuantity && now && compareDecimal(now, systemQuantity) !== 0;
     return this.isOpen() && hasMoved ? now : null;
   };
   readonly isOpen = () => this.list?.status === 'DRAFT';
@@ -156,10 +156,10 @@ export class CountSession {
     await this.runExclusive(async () => {
       await inventory.counts.addExtraLine(this.id, added);
       if (!this.list) return;
-      const { productVariantId, countedQuantity = null, note = null } = added;
+      const { productVariantId } = added;
       const id = newLineId(productVariantId);
       // What the books say is read a little later.
-      const line = { id, productVariantId, countedQuantity, note, systemQuantity: '0' };
+      const line = { ...added, id, note: added.note ?? undefined, systemQuantity: '0' };
       this.take({ ...this.list, lines: [...this.list.lines, line] });
       this.hasNewLines = true;
     });

@@ -135,7 +135,7 @@ test('a number that can’t be saved stays at its line, and a count that isn’t
   type(chair.field, '5');
   await screen.findByText('Kaydedilmedi · 1 satır');
   expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '5' });
-  expect(await count.stored('Üçlü Kanepe')).toMatchObject({ countedQuantity: null });
+  expect(await count.stored('Üçlü Kanepe')).not.toHaveProperty('countedQuantity');
 
   type(sofa.field, '1,5');
   type(chair.field, '');

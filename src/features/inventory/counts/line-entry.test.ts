@@ -77,7 +77,7 @@ test.each([
   ['at once', 1000, null],
   ['after an hour', 3_600_000, '10'],
 ])('a count that is sent %s beside moved stock', (_, age, asksAbout) => {
-  const line = { id: '', productVariantId: '', systemQuantity: '7', countedQuantity: null, note: null };
+  const line = { id: '', productVariantId: '', systemQuantity: '7' };
   const entry = { ...counted('10'), stored: counted(''), seen: { at: Date.now() - age, stock: '10' } };
   expect(movedFrom(besideStock(entry, line.systemQuantity), line)).toBe(asksAbout);
 });

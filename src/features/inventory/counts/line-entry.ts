@@ -33,7 +33,7 @@ export type LineEntry = Counted & {
 };
 
 /** Without the zeros that the service fills its decimals up with. */
-const shortest = (quantity: DecimalString | null) => toTypedNumber(quantity).replace(',', '.');
+const shortest = (quantity?: DecimalString) => toTypedNumber(quantity).replace(',', '.');
 
 /** A note as it is, a quantity however it was typed. */
 const plain = (value: string) => (isDecimal(value) ? shortest(value) : value);

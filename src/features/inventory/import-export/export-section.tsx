@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type InventoryExportJob, inventory, Permission, type QueryResult, usePermissions } from '@/data';
 import { shareFile } from '@/devices/share';
-import type { InventoryExportFormat, InventoryExportType } from '@/domain';
+import { type InventoryExportFormat, type InventoryExportType, labelled } from '@/domain';
 import {
   Button,
   FieldRow,
@@ -15,20 +15,20 @@ import {
 } from '@/ui';
 import { JobStatusBadge, SHOWN_JOBS } from './job-status';
 
-const EXPORT_LABELS = {
+const EXPORT_LABELS = labelled({
   PRODUCTS: 'Ürünler',
   LOW_STOCK: 'Düşük stok',
   STOCK_VALUE: 'Stok değeri',
   WAREHOUSE_BALANCES: 'Depo bakiyeleri',
   STOCK_MOVEMENTS: 'Stok hareketleri',
-} as const;
+});
 
 /** Other clients export more than this one offers. */
 const typeLabels: Partial<Record<InventoryExportType, string>> = EXPORT_LABELS;
 export const exportName = ({ exportType }: Pick<InventoryExportJob, 'exportType'>) =>
   typeLabels[exportType] ?? exportType;
 
-const FORMAT_LABELS: Record<InventoryExportFormat, string> = { CSV: 'CSV', EXCEL: 'Excel' };
+const FORMAT_LABELS = labelled<InventoryExportFormat>({ CSV: 'CSV', EXCEL: 'Excel' });
 
 /** Lets the service write a table of goods, and offers the file to other apps. */
 export function ExportSection({ jobs }: { jobs: QueryResult<InventoryExportJob[]> }) {

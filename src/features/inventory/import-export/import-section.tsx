@@ -12,7 +12,7 @@ import {
 } from '@/data';
 import type { PickedFile } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
-import type { InventoryImportDuplicateStrategy, InventoryImportType } from '@/domain';
+import { type InventoryImportDuplicateStrategy, type InventoryImportType, labelled } from '@/domain';
 import {
   type Action,
   FieldRow,
@@ -28,14 +28,14 @@ import {
 } from '@/ui';
 import { isRunning, JobStatusBadge, SHOWN_JOBS } from './job-status';
 
-const IMPORT_LABELS = {
+const IMPORT_LABELS = labelled({
   PRODUCTS: 'Ürünler',
   BARCODES: 'Barkodlar',
   OPENING_STOCK: 'Açılış stoku',
   PRICE_LIST_ITEMS: 'Fiyat satırları',
   LOTS: 'Lotlar',
   SERIALS: 'Seriler',
-} as const;
+});
 
 /** Other clients import more than this one offers. */
 const typeLabels: Partial<Record<InventoryImportType, string>> = IMPORT_LABELS;
@@ -197,12 +197,12 @@ function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
         isAbandoned
           ? 'Başlatılmadı. İçe aktarmak için dosyayı yeniden seçin.'
           : `Sonuç: ${successCount} başarılı · ${errorCount} hatalı · ${skippedCount} atlanan`,
-        errorReportFileId !== null &&
+        errorReportFileId &&
           isAlwaysNew(job.importType) &&
           'Hata raporunda yalnızca hatalı satırlar var: onları düzeltip o dosyayı yükleyin.',
       ]}
       actions={[
-        errorReportFileId !== null && {
+        Boolean(errorReportFileId) && {
           label: 'Hata raporunu paylaş',
           busy: busy === 'share',
           onPress: () => run('share', shareReport, { fallback: 'Hata raporu indirilemedi.' }),

@@ -24,6 +24,6 @@ export const BulkPricePreview = ({ changed, matched, rows }: BulkPriceAnswer) =>
 );
 
 function outcomeOf({ skipped, oldPrice, newPrice, currency }: BulkPriceAnswer['rows'][number]): string {
-  if (skipped) return newPrice === null ? 'Hesaplanamaz' : 'Değişmez';
+  if (skipped) return newPrice ? 'Değişmez' : 'Hesaplanamaz';
   return `${money(oldPrice, currency)} → ${money(newPrice, currency)}`;
 }

@@ -9,12 +9,12 @@ export type BulkPriceAnswer = {
   rows: {
     productId: string;
     /** On the row of a variant with a price of its own. */
-    variantId?: string | null;
+    variantId?: string;
     code: string;
     name: string;
-    oldPrice: DecimalString | null;
+    oldPrice?: DecimalString;
     /** Null where the price that it is worked out from is missing. */
-    newPrice: DecimalString | null;
+    newPrice?: DecimalString;
     currency: string;
     /** The price stays as it is. */
     skipped: boolean;
@@ -29,8 +29,8 @@ export type BulkPriceEntry = {
   value: number;
   changed: number;
   createdAt: string;
-  createdByName: string | null;
-  revertedAt: string | null;
+  createdByName?: string;
+  revertedAt?: string;
 };
 
 const { get } = createQueries('inv:bulk-prices:');

@@ -1,8 +1,8 @@
 import type { PriceList } from '@/data';
-import type { PriceListType } from '@/domain';
+import { labelled, type PriceListType } from '@/domain';
 import { joinTexts } from '@/ui';
 
-export const PRICE_LIST_TYPE_LABELS: Record<PriceListType, string> = { SALES: 'Satış', PURCHASE: 'Alış' };
+export const PRICE_LIST_TYPE_LABELS = labelled<PriceListType>({ SALES: 'Satış', PURCHASE: 'Alış' });
 
 /** "Satış · EUR · vergi hariç" */
 export const describeList = ({ type, currency, isTaxInclusive }: PriceList) =>

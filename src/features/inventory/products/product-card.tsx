@@ -16,14 +16,14 @@ export function ProductCard({ product, categoryName, onPress }: ProductCardProps
       title={name}
       amount={defaultSalePrice && money(defaultSalePrice, product.currency)}
       lines={[
-        joinTexts(code, PRODUCT_TYPE_LABELS[type] ?? type, categoryName),
-        stockOnHand === null
-          ? 'Stok takibi yapılmıyor'
-          : joinTexts(
+        joinTexts(code, PRODUCT_TYPE_LABELS[type], categoryName),
+        stockOnHand
+          ? joinTexts(
               `Toplam ${qty(stockOnHand, unitCode)}`,
               `Kullanılabilir ${qty(stockAvailable)}`,
               `Rezerve ${qty(stockReserved)}`,
-            ),
+            )
+          : 'Stok takibi yapılmıyor',
         <View key="status" style={[kitStyles.row, kitStyles.wrapRow]}>
           <EnumBadge value={status} labels={PRODUCT_STATUS_LABELS} tones={STATUS_TONES} />
           {product.isLowStock && <StatusBadge label="Düşük stok" tone="warning" />}

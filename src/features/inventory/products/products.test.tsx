@@ -145,12 +145,9 @@ describe('an edited product', () => {
     await screen.findByText(/^Depoda bu üründen \d+/);
     await press('Kaydet');
     await waitFor(async () =>
-      expect(await findProduct('Kitaplık')).toMatchObject({
-        type: 'NON_STOCKED',
-        shortDescription: '',
-        salePrice2: null,
-      }),
+      expect(await findProduct('Kitaplık')).toMatchObject({ type: 'NON_STOCKED', shortDescription: '' }),
     );
+    expect(await findProduct('Kitaplık')).not.toHaveProperty('salePrice2');
   });
 });
 

@@ -46,7 +46,7 @@ export function MovementsSection({ productId }: SectionProps) {
           {items.map(({ id, documentNumber, type, documentDate }) => (
             <ListItem
               key={id}
-              title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type] ?? type)}
+              title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type])}
               subtitle={date(documentDate)}
               onPress={wayTo(`/inventory/movements/${id}`)}
             />

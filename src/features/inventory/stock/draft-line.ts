@@ -22,8 +22,8 @@ export type DraftLine = {
   serialNumbers: string;
   unitCost: string;
   note: string;
-  /** In the base unit; null for what keeps no stock. */
-  available: string | null;
+  /** In the base unit; missing for what keeps no stock. */
+  available?: string;
 };
 
 export function lineFromPick(pick: ProductPick, quantity = '1'): DraftLine {

@@ -6,7 +6,7 @@ import { joinTexts, Muted, qty } from '@/ui';
 type InStockProps = {
   line: { productId: string; productVariantId?: string; sku?: string };
   /** What there is in all warehouses: to take, or with `onHand` all that lies there. */
-  total: DecimalString | null;
+  total?: DecimalString;
   onHand?: boolean;
   /** The unit that stock is kept in. */
   unitId: string;

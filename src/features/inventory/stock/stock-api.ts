@@ -17,20 +17,20 @@ export type DetailedStockRow = {
   id: string;
   code: string;
   name: string;
-  categoryName: string | null;
-  brandName: string | null;
-  barcode: string | null;
+  categoryName?: string;
+  brandName?: string;
+  barcode?: string;
   unitCode: string;
   onHand: DecimalString;
   reserved: DecimalString;
   available: DecimalString;
-  minStock: DecimalString | null;
+  minStock?: DecimalString;
   isLowStock: boolean;
-  averageCost: DecimalString | null;
-  stockValue: DecimalString | null;
+  averageCost?: DecimalString;
+  stockValue?: DecimalString;
   /** With tax. */
-  salePriceGross: DecimalString | null;
-  marginRate: DecimalString | null;
+  salePriceGross?: DecimalString;
+  marginRate?: DecimalString;
   variantCount: number;
   byWarehouse: QuantityByWarehouse;
 };
@@ -41,8 +41,8 @@ export type DetailedStockPage = {
   totals: {
     productCount: number;
     onHand: DecimalString;
-    stockValue: DecimalString | null;
-    saleValue: DecimalString | null;
+    stockValue?: DecimalString;
+    saleValue?: DecimalString;
   };
   warehouses: WarehouseName[];
   pagination: { total: number };
@@ -54,10 +54,10 @@ export type StockVoucher = {
   documentNumber: string;
   documentDate: string;
   warehouseNames: string[];
-  description: string | null;
+  description?: string;
   lineCount: number;
   totalQuantity: DecimalString;
-  totalCost: DecimalString | null;
+  totalCost?: DecimalString;
   kind: StockVoucherKind;
   direction: 'IN' | 'OUT';
   reversed: boolean;
@@ -67,9 +67,9 @@ export type QuickStockResult = {
   /** When false, no card was opened. */
   ok: boolean;
   created: number;
-  openingMovementNumber: string | null;
+  openingMovementNumber?: string;
   /** By their place among the rows sent. */
-  rows: { index: number; ok: boolean; error: string | null }[];
+  rows: { index: number; ok: boolean; error?: string }[];
 };
 
 const stockQueries = createQueries('inv:detailed-stock:');

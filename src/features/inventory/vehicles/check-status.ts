@@ -1,16 +1,16 @@
 import { inventory, setQueryData, type VehicleStockCheck } from '@/data';
 import type { BadgeTone } from '@/design-system';
-import type { VehicleStockCheckLineStatus, VehicleStockCheckStatus } from '@/domain';
+import { labelled, type VehicleStockCheckLineStatus, type VehicleStockCheckStatus } from '@/domain';
 import { hasChanges } from '@/lib';
 
-export const CHECK_STATUS_LABELS: Record<VehicleStockCheckStatus, string> = {
+export const CHECK_STATUS_LABELS = labelled<VehicleStockCheckStatus>({
   DRAFT: 'Taslak',
   IN_PROGRESS: 'Devam ediyor',
   SUBMITTED: 'Gönderildi',
   APPROVED: 'Onaylandı',
   REJECTED: 'Reddedildi',
   CANCELLED: 'İptal',
-};
+});
 
 export const CHECK_STATUS_TONES: Partial<Record<VehicleStockCheckStatus, BadgeTone>> = {
   IN_PROGRESS: 'warning',
@@ -20,13 +20,13 @@ export const CHECK_STATUS_TONES: Partial<Record<VehicleStockCheckStatus, BadgeTo
   CANCELLED: 'error',
 };
 
-export const LINE_STATUS_LABELS: Record<VehicleStockCheckLineStatus, string> = {
+export const LINE_STATUS_LABELS = labelled<VehicleStockCheckLineStatus>({
   UNSCANNED: 'Okunmadı',
   PRESENT: 'Mevcut',
   MISSING: 'Eksik',
   EXCESS: 'Fazla',
   UNKNOWN: 'Bilinmiyor',
-};
+});
 
 export const LINE_STATUS_TONES: Partial<Record<VehicleStockCheckLineStatus, BadgeTone>> = {
   PRESENT: 'success',

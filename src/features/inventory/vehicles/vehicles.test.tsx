@@ -148,5 +148,6 @@ test("a vehicle's emptied texts are cleared, beside what a colleague has changed
   await press('Kaydet');
   await press('Değişikliklerimi güncel sürüme uygula');
   await press('Kaydet');
-  await waitFor(async () => expect(await findVan()).toMatchObject({ notes: null, model: 'Custom' }));
+  await waitFor(async () => expect(await findVan()).not.toHaveProperty('notes'));
+  expect(await findVan()).toMatchObject({ model: 'Custom' });
 });

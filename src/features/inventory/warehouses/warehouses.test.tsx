@@ -47,7 +47,8 @@ test('a warehouse is opened once, found, and keeps what a colleague changed mean
   await press('Değişikliklerimi güncel sürüme uygula');
   await press('Kaydet');
   await screen.findByText('İzmir Kalıcı Depo');
-  expect(await findWarehouse('İzmir Kalıcı Depo')).toMatchObject({ city: null, code: 'IZM-1' });
+  const kept = await findWarehouse('İzmir Kalıcı Depo');
+  expect([kept.code, kept.city]).toEqual(['IZM-1', undefined]);
 
   await press('Düzenle');
   await screen.findByLabelText('Şehir');
@@ -93,7 +94,8 @@ test('locations are added below each other, moved to the top and never below the
   await screen.findByText('HAM-1 — Boş raf (pasif)', { exact: false });
   const { locations } = await findWarehouse('Merkez Depo');
   const find = (code: string) => locations.find((location) => location.code === code);
-  expect(find('HAM-1')).toMatchObject({ parentLocationId: null, isActive: false });
+  expect(find('HAM-1')).toMatchObject({ isActive: false });
+  expect(find('HAM-1')).not.toHaveProperty('parentLocationId');
   expect(find('HAM-1-ORTA')).toMatchObject({ parentLocationId: find('HAM-1')?.id });
   await screen.findByText('Kök lokasyon');
 });

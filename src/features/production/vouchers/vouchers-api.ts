@@ -15,9 +15,9 @@ export type ProductionVoucherSummary = {
   documentDate: string;
   /** Names what was produced. */
   outputSummary: string;
-  totalCost: DecimalString | null;
+  totalCost?: DecimalString;
   /** In percent, for sheet vouchers only. */
-  scrapRate: number | null;
+  scrapRate?: number;
   status: 'POSTED' | 'CANCELLED';
 };
 
@@ -27,10 +27,10 @@ export type ProductionVoucherLine = {
   product: { code: string; name: string; unitCode: string };
   quantity: DecimalString;
   /** The size of a part that was cut from sheet metal. */
-  widthMm: DecimalString | null;
-  lengthMm: DecimalString | null;
-  unitCost: DecimalString | null;
-  totalCost: DecimalString | null;
+  widthMm?: DecimalString;
+  lengthMm?: DecimalString;
+  unitCost?: DecimalString;
+  totalCost?: DecimalString;
 };
 
 export type ProductionVoucher = {
@@ -42,11 +42,11 @@ export type ProductionVoucher = {
   targetWarehouse: { id: string; name: string };
   costMethod: ProductionCostMethod;
   /** Null, like the other amounts, for users who may not see costs. */
-  inputCost: DecimalString | null;
-  extraCost: DecimalString | null;
-  scrapValue: DecimalString | null;
-  totalCost: DecimalString | null;
-  cancelReason: string | null;
+  inputCost?: DecimalString;
+  extraCost?: DecimalString;
+  scrapValue?: DecimalString;
+  totalCost?: DecimalString;
+  cancelReason?: string;
   undoing?: Undoing;
   sheet: {
     materialLabel: string;

@@ -33,7 +33,7 @@ function EditProduct({ product }: { product: ProductRecord }) {
     submit: (request) => inventory.products.update(id, request),
     fallback: 'Ürün kaydedilemedi.',
   });
-  const losesStock = type === 'STOCKED' && form.values.type !== 'STOCKED' && Number(stockOnHand) !== 0;
+  const losesStock = type === 'STOCKED' && form.values.type !== 'STOCKED' && Number(stockOnHand ?? 0) !== 0;
   return (
     <FormScreen
       form={form}

@@ -44,7 +44,7 @@ export default function ProductDetailScreen() {
 function ProductDetail({ product }: { product: ProductRecord }) {
   const { id, code, name, type, status, currency, trackInventory } = product;
   const { stockOnHand, stockAvailable, stockReserved } = product;
-  const typeLabel = PRODUCT_TYPE_LABELS[type] ?? type;
+  const typeLabel = PRODUCT_TYPE_LABELS[type];
   const price = money(product.defaultSalePrice, currency);
   const mayViewCosts = useMayViewCosts();
   const wayTo = useWayTo();
@@ -102,7 +102,7 @@ function ProductDetail({ product }: { product: ProductRecord }) {
         <View style={kitStyles.flex}>
           <KeyValue
             label="Toplam stok"
-            value={stockOnHand === null ? 'Stok takibi yok' : qty(stockOnHand, unitCode)}
+            value={stockOnHand ? qty(stockOnHand, unitCode) : 'Stok takibi yok'}
           />
           <KeyValue label="Kullanılabilir" value={qty(stockAvailable, unitCode)} />
           <KeyValue label="Rezerve" value={qty(stockReserved, unitCode)} />
