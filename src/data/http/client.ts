@@ -1,4 +1,5 @@
 import { TENANT_HEADERS } from '@/domain';
+import { isRecord } from '@/lib';
 import type { About, Grounds } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
@@ -180,19 +181,19 @@ function namesOf(method: Method, path: string, { about, readOnly }: RequestOptio
 }
 
 /** What is null says as much as what isn't there: from here on, both are absent. */
-function dropNulls(value: object): void {
-  for (const [name, member] of Object.entries(value)) {
-    if (typeof member !== 'object') continue;
-    if (member !== null) dropNulls(member);
-    else if (!Array.isArray(value)) Reflect.deleteProperty(value, name);
-  }
+function withoutNulls(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutNulls);
+  if (!isRecord(value)) return value;
+  const known: Record<string, unknown> = {};
+  for (const name in value) if (value[name] !== null) known[name] = withoutNulls(value[name]);
+  return known;
 }
 
 function readEnvelope(text: string, keepNulls = false): Envelope | null {
   try {
     const value: unknown = JSON.parse(text);
-    if (typeof value === 'object' && value !== null && !keepNulls) dropNulls(value);
-    return typeof value === 'object' ? value : null;
+    const envelope = keepNulls ? value : withoutNulls(value);
+    return typeof envelope === 'object' ? envelope : null;
   } catch {
     return null;
   }
