@@ -9,29 +9,11 @@ import {
 import { takeNumber } from '../company/numbering';
 import type { Sent } from '../http';
 import { conflict, invalid } from '../http';
-import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { approveCount, type StockCount } from './counts';
-import { stockBalances, stockOf } from './stock-balances';
-
-type Line = StockCount['lines'][number];
-
-const stockOfLine = (records: CompanyRecords, warehouseId: string, line: Omit<Line, 'id'>) =>
-  String(stockOf(records, line.productId, { productVariantId: line.productVariantId, warehouseId }).onHand);
-
-/** Whoever reads an open count sees the stock as it is by now; beside what was counted, as it was then. */
-function upToDate(records: CompanyRecords, count: Stored<StockCount>): Stored<StockCount> {
-  if (count.status !== 'DRAFT') return count;
-  const { id, warehouseId, lines } = count;
-  const current = lines.map((line) =>
-    line.countedQuantity === null
-      ? { ...line, systemQuantity: stockOfLine(records, warehouseId, line) }
-      : line,
-  );
-  return records.stockCounts.update(id, { lines: current });
-}
+import { approveCount, type StockCount, upToDate } from './counts';
+import { booksOf, stockBalances } from './stock-balances';
 
 const view = ({
   id,
@@ -46,7 +28,7 @@ const view = ({
   status,
   startedAt,
   warehouseId,
-  lines: lines.map(({ productId: _, note = null, ...line }) => ({ ...line, note })),
+  lines: lines.map(({ productId: _, corrected: __, note = null, ...line }) => ({ ...line, note })),
 });
 
 /** A draft with a line for all that the warehouse has ever held, or for the variants asked for. */
@@ -64,11 +46,11 @@ function openCount({ records, body }: MemberContext): StockCount {
       .with('type', 'STOCKED')
       .flatMap(({ id }) => stockBalances(records, id, { warehouseId }))
       .filter(({ productVariantId }) => isAsked(productVariantId))
-      .map(({ productId, productVariantId, onHand }) => ({
+      .map(({ productId, productVariantId }) => ({
         id: randomUUID(),
         productId,
         productVariantId,
-        systemQuantity: String(onHand),
+        ...booksOf(records, { productId, productVariantId, warehouseId }),
         countedQuantity: null,
       })),
   };
@@ -81,22 +63,22 @@ function openDraft({ records, param }: MemberContext) {
   return count;
 }
 
+/** Takes each line whole: one without a quantity isn't counted any more. */
 function submitLines(context: MemberContext) {
   const { lines } = context.body(submitStockCountLinesRequestSchema);
   const count = openDraft(context);
   const changes = new Map(lines.map(({ lineId, ...line }) => [lineId, line]));
   const changed = count.lines.map((line) => {
     const change = changes.get(line.id);
-    const { countedQuantity } = change ?? {};
-    if (countedQuantity === undefined || countedQuantity === line.countedQuantity) {
-      return { ...line, ...change };
-    }
-    const systemQuantity = stockOfLine(context.records, count.warehouseId, line);
+    if (!change) return line;
+    const { countedQuantity = null, note = null } = change;
+    if (countedQuantity === line.countedQuantity) return { ...line, note };
+    const books = booksOf(context.records, { ...line, warehouseId: count.warehouseId });
     // Whoever counts a line for the first time beside an older stock has to look again.
-    if (line.countedQuantity === null && systemQuantity !== line.systemQuantity) {
+    if (line.countedQuantity === null && books.systemQuantity !== line.systemQuantity) {
       throw conflict('Sayım açıkken stok değişti. Sayımı yenileyip miktarları kontrol edin.');
     }
-    return { ...line, ...change, systemQuantity };
+    return { ...line, countedQuantity, note, ...books };
   });
   context.records.stockCounts.update(count.id, { lines: changed });
 }
@@ -112,9 +94,9 @@ function addExtraLine(context: MemberContext) {
   if (lines.some((line) => line.productVariantId === productVariantId)) {
     throw conflict(`${product.name} sayımda zaten var.`);
   }
-  const line = { productId: product.id, productVariantId, countedQuantity, note, systemQuantity: '0' };
-  const systemQuantity = stockOfLine(records, warehouseId, line);
-  records.stockCounts.update(id, { lines: [...lines, { ...line, systemQuantity, id: randomUUID() }] });
+  const goods = { productId: product.id, productVariantId };
+  const line = { ...goods, ...booksOf(records, { ...goods, warehouseId }), countedQuantity, note };
+  records.stockCounts.update(id, { lines: [...lines, { ...line, id: randomUUID() }] });
 }
 
 const mayCount = requireMember('stock.count');

@@ -4,7 +4,7 @@ import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { approveCount } from './counts';
 import { defaultVariantId } from './stock';
-import { stockOf } from './stock-balances';
+import { booksOf } from './stock-balances';
 
 /** How many more, or fewer, there were than the books said. Null was not counted yet. */
 type Differences = Record<string, number | null>;
@@ -21,13 +21,14 @@ const countWarehouse = (
     const lines = Object.entries(differences).map(([name, difference]) => {
       const product = findByName(records.products, name);
       const productVariantId = defaultVariantId(product);
-      const { onHand } = stockOf(records, product.id, { productVariantId, warehouseId });
+      const goods = { productId: product.id, productVariantId };
+      const books = booksOf(records, { ...goods, warehouseId });
+      const found = Math.max(0, Number(books.systemQuantity) + (difference ?? 0));
       return {
         id: randomUUID(),
-        productId: product.id,
-        productVariantId,
-        systemQuantity: String(onHand),
-        countedQuantity: difference === null ? null : String(Math.max(0, onHand + difference)),
+        ...goods,
+        ...books,
+        countedQuantity: difference === null ? null : String(found),
       };
     });
     const count = records.stockCounts.create({

@@ -119,6 +119,27 @@ export const stockBalancesOn = ({ stockMovements }: CompanyRecords, day: string)
     (ofProduct) => [...ofProduct.values()],
   );
 
+/** Whether a movement puts the books right, as somebody has counted the goods. */
+const isCorrection = ({ referenceType, description }: StockMovement) =>
+  // The app tells a quick adjustment apart by its description alone.
+  referenceType === 'STOCK_COUNT' || description?.startsWith('Hızlı stok düzeltme');
+
+const correctionsOf = derived((movements: readonly Stored<StockMovement>[]) =>
+  balancesAfter(standingAmong(movements).filter(isCorrection)),
+);
+
+/** What the books say of a variant in a warehouse, and how much of that they were put right by so far. */
+export function booksOf(
+  records: CompanyRecords,
+  place: Pick<StockLine, 'productId' | 'productVariantId' | 'warehouseId'>,
+) {
+  const corrections = correctionsOf(records.stockMovements).get(place.productId);
+  return {
+    systemQuantity: String(stockOf(records, place.productId, place).onHand),
+    corrected: corrections?.get(placeOf(place))?.onHand ?? 0,
+  };
+}
+
 /** A part of the stock: that of one variant, in one warehouse, or both. */
 type Part = { productVariantId?: string; warehouseId?: string };
 

@@ -1,5 +1,10 @@
 import type { ProductRecord, ProductSummary } from '@/data/api/inventory/products';
-import type { StockMovementRecord, StockReservation, StockTransferRecord } from '@/data/api/inventory/stock';
+import type {
+  StockCount,
+  StockMovementRecord,
+  StockReservation,
+  StockTransferRecord,
+} from '@/data/api/inventory/stock';
 import type { Warehouse } from '@/data/api/inventory/warehouses';
 import type { StockVoucher } from '@/features/inventory/stock/stock-api';
 import { turkishDay } from '@/lib';
@@ -80,4 +85,33 @@ test('a reservation ends with its time, and a reversed voucher says so', async (
   await ask('POST', `stock-movements/${waste.id}/reverse`, { reason: 'Sağlam çıktı' });
   const { data: vouchers } = await ask<StockVoucher[]>('GET', 'stock-vouchers?kind=WASTE');
   expect(vouchers[0]).toMatchObject({ id: waste.id, direction: 'OUT', totalQuantity: '1', reversed: true });
+});
+
+test('what several have found missing is taken off the books once', async () => {
+  const { ask, main, product } = await storekeeper();
+  const { id: productId, baseUnitId: unitId, variants, stockOnHand } = await product('Otel Baza');
+  const before = Number(stockOnHand);
+  const goods = { productId, productVariantId: variants[0]?.id, warehouseId: main, quantity: '1', unitId };
+  const takeOut = (description: string) =>
+    ask('POST', 'stock-movements', {
+      type: 'MANUAL_OUT',
+      documentDate: today,
+      description,
+      lines: [goods],
+    });
+  const count = async (missing: number) => {
+    const { data } = await ask<StockCount>('POST', 'stock-counts', {
+      warehouseId: main,
+      productVariantIds: [goods.productVariantId],
+    });
+    const [line] = data.lines;
+    const countedQuantity = String(Number(line?.systemQuantity) - missing);
+    await ask('POST', `stock-counts/${data.id}/lines`, { lines: [{ lineId: line?.id, countedQuantity }] });
+    return () => ask('POST', `stock-counts/${data.id}/approve`);
+  };
+  const approvals = [await count(2), await count(2)];
+  await takeOut('Hızlı stok düzeltme (sistem 6, sayılan 5)');
+  await takeOut('Numune verildi');
+  for (const approve of approvals) await approve();
+  expect(Number((await product('Otel Baza')).stockOnHand)).toBe(before - 3);
 });
