@@ -23,6 +23,7 @@ const MOST_CHANGES = 8;
 const wanted: Readonly<Record<string, string>> = {
   'Alış (1 birim = ? TL)': '41.25',
   'Anahtar (dışa aktarma ve API’de)': 'alan_1',
+  'Bitiş günü': '2031-05-06',
   'Dönem (YYYY-AA)': '2026-03',
   'Faydalı ömür (yıl)': '7',
   'Günlük çalışma saati': '9',

@@ -24,6 +24,13 @@ const MISSING = 'Ürün ve depo seçin.';
 /** The end by the clock in Türkiye, where a day alone counts to its end. */
 const endOf = (day: string, time: string) => (day ? `${day}T${time || '23:59'}:00+03:00` : undefined);
 
+/** Goods kept until a time that is over would be free at once: the day is at fault, or on the last one the time. */
+function pastEnd(day: string, time: string) {
+  const isOver = (end = '') => Date.parse(end) <= Date.now();
+  if (isOver(endOf(day, ''))) return { lastDay: 'Bu gün geçti.' };
+  return isOver(endOf(day, time)) ? { lastTime: 'Bu saat geçti.' } : {};
+}
+
 type ReservationSheetProps = {
   initial: KeptFields;
   onSaved: (values: KeptFields) => void;
@@ -46,6 +53,7 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       warehouseId: !warehouseId && MISSING,
       lastDay: lastDay ? !isIsoDate(lastDay) && BAD_DATE : lastTime !== '' && 'Bitiş gününü de yazın.',
       lastTime: lastTime !== '' && !isTime(lastTime) && 'Saati 18:00 gibi yazın.',
+      ...pastEnd(lastDay, lastTime),
     }),
     toRequest: ({ lastDay, lastTime, ...values }) => ({
       ...values,

@@ -151,6 +151,13 @@ test('goods are kept for somebody until they are released', async () => {
   await press('Kaydet');
   await screen.findByText('Bitiş gününü de yazın.');
   await screen.findByText('Saati 18:00 gibi yazın.');
+  type('Bitiş günü', todayIso());
+  type('Saat', '0:00');
+  await press('Kaydet');
+  await screen.findByText('Bu saat geçti.');
+  type('Bitiş günü', '05.01.2020');
+  await press('Kaydet');
+  await screen.findByText('Bu gün geçti.');
   type('Bitiş günü', '05.01.2035');
   type('Saat', '9:00');
   await press('Kaydet');
