@@ -1,6 +1,6 @@
-import { type BarcodeMatch, resolveBarcode, variantOnLabel } from '@/business/barcode-resolution';
-import { inventory, type ProductRecord, type StockCount } from '@/data';
-import type { DecimalString, ProductQrPayload } from '@/domain';
+import type { BarcodeMatch } from '@/business/barcode-resolution';
+import { inventory, type ProductRecord, type StockCount, type WarehouseStockRow } from '@/data';
+import type { DecimalString } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 import { detailedStock } from '../stock/stock-api';
 
@@ -39,20 +39,29 @@ export const toCountedProduct = ({ product: { id, code, name } }: BarcodeMatch):
 /** However a product's code is written, it is the same one. */
 const codeKey = (code: string) => turkishLowerCase(code.trim());
 
-/** The variant that a code stands for, also that of one of the company's own labels. */
-export const variantWithCode = ({ codes }: CountList, code: string) =>
-  variantOnLabel(code) ?? (codes[codeKey(code)] || undefined);
+/** The variant that a code stands for, as far as the phone knows. */
+export const variantWithCode = ({ codes }: CountList, code: string) => codes[codeKey(code)] || undefined;
 
-function learnCode({ codes }: CountList, code: string, variantId: string): void {
+export function learnCode({ codes }: CountList, code: string, variantId: string): void {
   const key = codeKey(code);
   codes[key] = (codes[key] ?? variantId) === variantId ? variantId : '';
 }
 
-/** Such as one that was archived meanwhile. */
-const UNKNOWN_PRODUCT: CountedProduct = { code: 'Ürün', name: 'adı bulunamadı' };
+function learnStock(list: CountList, rows: readonly WarehouseStockRow[]): void {
+  for (const { productId, productVariantId, productCode, productName, variantSku, unitName } of rows) {
+    const isVariant = variantSku !== productCode;
+    list.products[productVariantId] = {
+      productId,
+      code: isVariant ? variantSku : productCode,
+      name: productName,
+      unitName,
+    };
+    learnCode(list, variantSku, productVariantId);
+  }
+}
 
-/** More lines than these lack a name only where the names can't be read at all. */
-const MOST_STRANGERS = 20;
+/** Such as one that a colleague has found, and no warehouse has ever held. */
+const UNKNOWN_PRODUCT: CountedProduct = { code: 'Ürün', name: 'adı bulunamadı' };
 
 /**
  * Adds what the lines are about and what their products' own codes are, as far as it isn't known yet, and with
@@ -64,30 +73,25 @@ export async function withProducts(
   readStock = false,
 ): Promise<CountList> {
   const list: CountList = { ...count, products, codes, learned, onHand };
-  const unnamed = () => count.lines.filter(({ productVariantId }) => !list.products[productVariantId]);
+  const unnamed = () => count.lines.flatMap(({ productVariantId: id }) => (list.products[id] ? [] : [id]));
   if (unnamed().length === 0 && !readStock) return list;
 
-  const stock = await inventory.warehouses.stock(count.warehouseId).fetch({ fresh: true });
+  const stockOf = (warehouseId: string) => inventory.warehouses.stock(warehouseId).fetch({ fresh: true });
+  const stock = await stockOf(count.warehouseId);
   list.onHand = Object.fromEntries(stock.map((row) => [row.productVariantId, row.quantityOnHand]));
-  for (const { productId, productVariantId, productCode, productName, variantSku, unitName } of stock) {
-    const isVariant = variantSku !== productCode;
-    list.products[productVariantId] = {
-      productId,
-      code: isVariant ? variantSku : productCode,
-      name: productName,
-      unitName,
-    };
-    learnCode(list, variantSku, productVariantId);
+  learnStock(list, stock);
+  // What this warehouse never held was found by a colleague, and lies in another one as a rule.
+  const warehouses = unnamed().length > 0 ? await inventory.warehouses.list().fetch() : [];
+  for (const { id } of warehouses) {
+    const strangers = unnamed();
+    if (strangers.length === 0) break;
+    if (id === count.warehouseId) continue;
+    learnStock(
+      list,
+      (await stockOf(id)).filter(({ productVariantId }) => strangers.includes(productVariantId)),
+    );
   }
-  // What the warehouse never held was found by a colleague; the text of its label leads to the product.
-  const strangers = unnamed().slice(0, MOST_STRANGERS);
-  await Promise.all(
-    strangers.map(async ({ productVariantId: id }) => {
-      const label: ProductQrPayload = { v: 1, t: 'pv', id };
-      const found = await resolveBarcode(JSON.stringify(label));
-      list.products[id] = found.kind === 'found' ? toCountedProduct(found) : UNKNOWN_PRODUCT;
-    }),
-  );
+  for (const id of unnamed()) list.products[id] = UNKNOWN_PRODUCT;
   return list;
 }
 

@@ -6,7 +6,7 @@ import { playFeedback } from '@/devices/scan-feedback';
 import type { DecimalString } from '@/domain';
 import { createEmitter } from '@/lib';
 import { joinTexts, qty } from '@/ui';
-import { learnProduct, toCountedProduct, variantWithCode } from './count-list';
+import { learnCode, learnProduct, toCountedProduct, variantWithCode } from './count-list';
 import type { CountSession } from './count-session';
 import type { Unsent } from './kept-count';
 import { addOne, hasSerial, withoutSerial, withSerial } from './line-entry';
@@ -20,6 +20,9 @@ type ScanOutcome = {
   /** What now stands at the line. */
   quantity: DecimalString;
 };
+
+/** Whether a code told no more than what it stands for, so that the next scan of it means the same. */
+const isPlain = (pick: ProductPick) => !pick.lotCode && !pick.serialNumber && !isOtherUnit(pick);
 
 /** A code that may mean several products. */
 type Question = { code: string; matches: BarcodeMatch[] };
@@ -148,8 +151,13 @@ export class CountScans {
     if (found.kind === 'multiple') {
       playFeedback('warn');
       this.questions = [...this.questions, { code, matches: found.matches }];
-    } else if (found.kind === 'found') await this.take(pickOf(found, code));
-    else this.refuse(code, refusalText(code, found.kind));
+    } else if (found.kind === 'found') {
+      const pick = pickOf(found, code);
+      const list = this.session.getList();
+      // The text of a label is on no product's card.
+      if (list && isPlain(pick)) learnCode(list, code, pick.variantId);
+      await this.take(pick);
+    } else this.refuse(code, refusalText(code, found.kind));
   }
 
   /** Counts one of what the service knows, on a new line if need be. */
@@ -275,7 +283,7 @@ export class CountScans {
   private learn(pick: ProductPick): void {
     const list = this.session.getList();
     if (!list) return;
-    list.products[pick.variantId] ??= toCountedProduct(pick);
+    if (!list.products[pick.variantId]?.productId) list.products[pick.variantId] = toCountedProduct(pick);
     learnProduct(list, pick.product);
   }
 }

@@ -39,6 +39,7 @@ const NEW_LINES_MS = 3000;
 /** Stands for the id of a line that was added here, until the list has been read again. */
 const newLineId = (variantId: string) => `new:${variantId}`;
 
+/** What was counted, by line. */
 type CountedGoods = Readonly<Record<string, number | ''>>;
 
 /**
@@ -52,7 +53,10 @@ export class CountSession {
 
   private list: CountList | null = null;
   private lines = new Map<string, StockCountLine>();
+  /** The first line of each variant. */
   private linesByVariant = new Map<string, StockCountLine>();
+  /** The variants with several lines, as they lie in several lots or places. */
+  private spread: ReadonlySet<string> = new Set();
   private readonly entries = new Map<string, LineEntry>();
   /** The lines that differ from what the service has; worked out once for each change. */
   private unsavedLines: readonly string[] | null = null;
@@ -86,7 +90,8 @@ export class CountSession {
   readonly entryOf = (lineId: string) => this.entries.get(lineId);
   /** What the books say of a counted line by now, where that has changed since it was counted. */
   readonly movedTo = ({ productVariantId, countedQuantity, systemQuantity }: StockCountLine) => {
-    const now = this.list?.onHand[productVariantId];
+    // The stock of the whole warehouse says nothing of one place.
+    const now = this.spread.has(productVariantId) ? undefined : this.list?.onHand[productVariantId];
     const hasMoved = countedQuantity && now && compareDecimal(now, systemQuantity) !== 0;
     return this.isOpen() && hasMoved ? now : null;
   };
@@ -191,12 +196,11 @@ export class CountSession {
     }
   };
 
-  /** What was counted, by variant. */
   readonly getCounted = (): CountedGoods =>
     Object.fromEntries(
       [...this.lines.values()].map((line) => {
         const { quantity } = this.countedOf(line);
-        return [line.productVariantId, quantity && Number(quantity)];
+        return [line.id, quantity && Number(quantity)];
       }),
     );
 
@@ -371,7 +375,10 @@ export class CountSession {
     });
     this.list = { ...list, lines };
     this.lines = new Map(lines.map((line) => [line.id, line]));
-    this.linesByVariant = new Map(lines.map((line) => [line.productVariantId, line]));
+    this.linesByVariant = new Map(lines.toReversed().map((line) => [line.productVariantId, line]));
+    this.spread = new Set(
+      lines.flatMap((line) => (this.lineOf(line.productVariantId) === line ? [] : [line.productVariantId])),
+    );
     this.moved = lines.flatMap((line) => (this.movedTo(line) ? [line.id] : []));
     return this.list;
   }

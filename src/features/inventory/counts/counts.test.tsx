@@ -1,20 +1,27 @@
+import { randomUUID } from 'node:crypto';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { clearQueryCache, countRecords, inventory } from '@/data';
+import { clearQueryCache, countRecords, inventory, type StockCount } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { shareText } from '@/devices/share';
+import type { AddStockCountExtraLineRequest } from '@/domain';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { learnBarcodes, variantWithCode, withProducts } from './count-list';
 
 jest.mock('@/devices/share', () => ({ shareText: jest.fn() }));
 
+async function newCount(warehouseId: string) {
+  const { id } = await inventory.counts.create({ warehouseId });
+  return inventory.counts.get(id).fetch();
+}
+
 /** Opens a new count of a warehouse. What else happens to it comes from somebody else's phone. */
 async function openCount(warehouse: string) {
   const { service } = await startSignedIn();
   const warehouses = await inventory.warehouses.list().fetch();
   const { id: warehouseId = '' } = warehouses.find(({ name }) => name === warehouse) ?? {};
-  const { id, countNumber, lines } = await inventory.counts.create({ warehouseId });
+  const { id, countNumber, lines } = await newCount(warehouseId);
   const stock = () => inventory.warehouses.stock(warehouseId).fetch();
   const rows = await stock();
 
@@ -41,6 +48,15 @@ async function openCount(warehouse: string) {
     productOf,
     open,
     approveElsewhere: () => inventory.counts.approve(id),
+    add: (line: AddStockCountExtraLineRequest) => inventory.counts.addExtraLine(id, line),
+    /** Gives the same goods a second line, as for another lot. */
+    split(lineId: string) {
+      const stored = service
+        .records()
+        .find((record): record is StockCount => 'id' in record && record.id === id);
+      const line = stored?.lines.find((one) => one.id === lineId);
+      if (line) stored?.lines.push({ ...line, id: randomUUID(), systemQuantity: '1' });
+    },
     countElsewhere: (lineId: string, countedQuantity: string) =>
       inventory.counts.submitLines(id, { lines: [{ lineId, countedQuantity }] }),
     lines: async () => (await inventory.counts.get(id).fetch()).lines,
@@ -137,12 +153,18 @@ test('a number that can’t be saved stays at its line, and a count that isn’t
   expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '5' });
   expect(await count.stored('Üçlü Kanepe')).not.toHaveProperty('countedQuantity');
 
-  type(sofa.field, '1,5');
-  type(chair.field, '');
-  await screen.findByText(/^Kaydedilen miktar silinemez\./);
   await press('Onayla');
   await screen.findByText('Hata: 1 satır düzeltilmeden sayım onaylanamaz.');
-  expect(screen.queryByLabelText(sofa.field)).toBeNull();
+  expect(screen.queryByLabelText(chair.field)).toBeNull();
+  type(sofa.field, '1,5');
+  await press('Tümü');
+  // The quantity stays as a note comes, and goes alone.
+  type(`${chair.productCode} satır notu`, 'Vitrinde');
+  await saved();
+  expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '5', note: 'Vitrinde' });
+  type(chair.field, '');
+  await saved();
+  expect(await count.stored('Berjer')).not.toHaveProperty('countedQuantity');
   type(chair.field, '4');
   await saved();
   // What is sold from then on stays sold.
@@ -174,7 +196,7 @@ test('the phone knows the barcodes on its list, also of variants and of what the
   await startSignedIn();
   const { id: warehouseId = '' } =
     (await inventory.warehouses.list().fetch()).find((one) => one.isMain) ?? {};
-  const list = await withProducts(await inventory.counts.create({ warehouseId }));
+  const list = await withProducts(await newCount(warehouseId));
   await learnBarcodes(list);
   for (const name of ['Berjer Göreme', 'Bar Taburesi Ihlara']) {
     const [found] = (await inventory.products.list({ search: name }).fetchPage(1)).items;
@@ -191,7 +213,7 @@ test('the next count shows at once what the last one has taught the phone', asyn
   await waitFor(async () => expect(await countRecords('').known.load()).toHaveProperty('learned'));
   unmount();
   clearQueryCache();
-  const next = await inventory.counts.create({ warehouseId });
+  const next = await newCount(warehouseId);
   const before = service.requests.length;
   const answerStock = pauseResponses(/\/stock$/);
   renderRouter('./src/app', { initialUrl: `/inventory/counts/${next.id}` });
@@ -237,6 +259,28 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
     countedQuantity: '2',
     note: 'Seri MMA-26-0117, MMA-26-0118',
   });
+});
+
+test('goods in two places have two lines, and what a colleague has found has its name', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const { lineId, productCode, field } = count.productOf('Berjer');
+  await count.countElsewhere(lineId, '3');
+  const [leg] = (await inventory.products.list({ search: 'Motorlu Masa Ayağı' }).fetchPage(1)).items;
+  const { variants } = await inventory.products.get(leg?.id ?? '').fetch();
+  await count.add({ productVariantId: variants[0]?.id ?? '', countedQuantity: '1' });
+  count.split(lineId);
+  await count.open();
+  // What lies in one of them is less than the stock of the warehouse.
+  expect(screen.queryByText('Kontrol edilecek')).toBeNull();
+  await press('Fazla');
+  await screen.findByText(/— Motorlu Masa Ayağı/);
+  await press('Tümü');
+  await press('Barkodla bul');
+  type('Barkodu veya ürün kodunu elle girin', productCode);
+  await press('Kodu ara');
+  await press('Kapat');
+  const [, firstLine] = screen.getAllByLabelText(field);
+  expect(firstLine).toHaveProp('value', '4');
 });
 
 test('a code that can’t be looked up holds up no other, and outlives the app', async () => {

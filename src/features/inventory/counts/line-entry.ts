@@ -9,6 +9,7 @@ import {
   addDecimal,
   changedFields,
   compareDecimal,
+  hasChanges,
   isDecimal,
   nullIfBlank,
   roundHalfUp,
@@ -50,12 +51,9 @@ const changesOf = ({ quantity, note, stored }: LineEntry): Partial<Counted> =>
 export const isUnsaved = (entry: LineEntry) => Object.keys(changesOf(entry)).length > 0;
 
 /** Why the quantity can't be saved. */
-export function problemOf({ quantity, stored }: LineEntry): string | null {
-  if (quantity) {
-    const isValid = nonNegativeQuantitySchema.safeParse(quantity).success;
-    return isValid ? null : 'Bir sayı girin, en çok 6 ondalıkla.';
-  }
-  return stored.quantity ? 'Kaydedilen miktar silinemez. Bir sayı girin; ürün yoksa 0 yazın.' : null;
+export function problemOf({ quantity }: Counted): string | null {
+  const isValid = quantity === '' || nonNegativeQuantitySchema.safeParse(quantity).success;
+  return isValid ? null : 'Bir sayı girin, en çok 6 ondalıkla.';
 }
 
 /** The books are read a moment after each entry, unless there was no connection. */
@@ -73,22 +71,25 @@ export function besideStock(entry: LineEntry, stock: DecimalString): LineEntry {
 
 /** What the books said when the line was counted, where the user has to look again. */
 export const movedFrom = (entry: LineEntry, { systemQuantity }: StockCountLine): DecimalString | null =>
-  entry.seen && 'quantity' in changesOf(entry) && compareDecimal(entry.seen.stock, systemQuantity) !== 0
+  entry.seen && changesOf(entry).quantity && compareDecimal(entry.seen.stock, systemQuantity) !== 0
     ? entry.seen.stock
     : null;
 
-/** What a save sends of a line: only what has changed and may be saved. */
+/**
+ * What a save sends of a line with changes: all of it, as the service empties what is missing. A quantity that may not
+ * be saved stays as it was.
+ */
 export function toRequest(lineId: string, entry: LineEntry): SubmitStockCountLinesRequest['lines'] {
-  const { quantity, note } = changesOf(entry);
-  const countedQuantity = problemOf(entry) ? undefined : quantity;
-  if (entry.theirs || (countedQuantity === undefined && note === undefined)) return [];
-  return [{ lineId, countedQuantity, note: note === undefined ? undefined : nullIfBlank(note) }];
+  const { stored, theirs } = entry;
+  const counted = { ...stored, ...changesOf(entry), ...(problemOf(entry) && { quantity: stored.quantity }) };
+  if (theirs || !hasChanges(stored, counted)) return [];
+  const { quantity, note } = counted;
+  return [{ lineId, countedQuantity: quantity || undefined, note: nullIfBlank(note) }];
 }
 
 /** The entry once the service has what was sent; the user may have gone on meanwhile. */
 export function afterSave(entry: LineEntry, sent: SubmitStockCountLinesRequest['lines'][number]): LineEntry {
-  const { countedQuantity = entry.stored.quantity, note = entry.stored.note } = sent;
-  const stored = { quantity: countedQuantity, note: note ?? '' };
+  const stored = { quantity: sent.countedQuantity ?? '', note: sent.note ?? '' };
   const over = { ...entry.saved?.over, ...changedFields(stored, entry.stored) };
   return { ...entry, stored, saved: { at: Date.now(), over }, sent: undefined };
 }
