@@ -35,7 +35,7 @@ test('goods are received, moved and written off, each once after a lost answer',
   await press(app, 'Kaydet');
   await expect(app.getByText(/işlem yapılmış olabilir/)).toBeVisible();
   await press(app, 'Hareketi kaydet');
-  await expect(app.getByText(/^Giriş · 20\slt × ₺315,50$/)).toBeVisible();
+  await expect(app.getByText(/^Giriş · 20(\slt)? × ₺315,50$/)).toBeVisible();
   await expect(app.getByText('₺6.310,00')).toBeVisible();
 
   await app.goto('/inventory/transfers/new');

@@ -2,7 +2,7 @@
 import { Console } from 'node:console';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { getOutbox, inventory, sendOrQueue } from '@/data';
+import { getOutbox, inventory, lineCountOf, sendOrQueue } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import { engagementApi } from '@/features/crm/engagement-api';
@@ -69,7 +69,7 @@ test('counts', async () => {
 test('a movement', async () => {
   await startWithStock();
   const [opening] = (await inventory.movements.list({ type: 'OPENING' }).fetchPage(1)).items.filter(
-    ({ lines }) => lines.length > 4000,
+    (movement) => lineCountOf(movement) > 4000,
   );
   await time('a stock movement of 5,000 lines', 5000, async () => {
     open(`/inventory/movements/${opening?.id}`);

@@ -12,7 +12,7 @@ export const MOVEMENT_TYPE_LABELS = labelled({
 });
 
 /** What moves goods. A sale at the till does so as the invoice that it makes. */
-export const MOVEMENT_SOURCE_LABELS: Record<string, string> = {
+const MOVEMENT_SOURCE_LABELS: Record<string, string> = {
   TRADE_DOCUMENT: 'Belge veya perakende satış',
   EXPENSE_VOUCHER: RECORD_LABELS.EXPENSE_VOUCHER,
   PRODUCTION_VOUCHER: RECORD_LABELS.PRODUCTION_VOUCHER,
@@ -24,6 +24,9 @@ export const MOVEMENT_SOURCE_LABELS: Record<string, string> = {
   STOCK_COUNT: 'Sayım',
   INVENTORY_IMPORT: 'İçe aktarma',
 };
+
+/** The service names the sources; one that has no label stands as it came. */
+export const movementSourceLabel = (source: string) => MOVEMENT_SOURCE_LABELS[source] ?? source;
 
 export const PRODUCT_TYPE_LABELS = labelled<ProductType>({
   STOCKED: 'Stoklu Ürün',

@@ -19,6 +19,7 @@ export { IMPORT_CHANGES } from './api/inventory/import-export';
 export type * from './api/inventory/price-lists';
 export type * from './api/inventory/products';
 export type * from './api/inventory/stock';
+export { lineCountOf } from './api/inventory/stock';
 export type * from './api/inventory/stock-reports';
 export type * from './api/inventory/vehicles';
 export type * from './api/inventory/warehouses';

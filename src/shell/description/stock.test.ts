@@ -31,7 +31,8 @@ describePart('stock', async (find) => {
 
   // Approved with lines that nobody has counted.
   const count = await inventory.counts.create({ warehouseId });
-  const lineId = count.lines[0]?.id ?? '';
+  const { lines } = await inventory.counts.get(count.id).fetch();
+  const lineId = lines[0]?.id ?? '';
   await inventory.counts.submitLines(count.id, {
     lines: [{ lineId, countedQuantity: '0', note: 'Satıldı' }],
   });

@@ -1,13 +1,23 @@
 import { useRouter } from 'expo-router';
-import { inventory, Permission, useConnectivity, usePaginatedQuery, usePermissions, useQuery } from '@/data';
+import {
+  inventory,
+  lineCountOf,
+  Permission,
+  useConnectivity,
+  usePaginatedQuery,
+  usePermissions,
+  useQuery,
+} from '@/data';
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
 import { keptCounts } from '@/features/inventory/counts/kept-count';
+import { useWarehouseName } from '@/features/inventory/use-goods';
 import { Button, date, joinTexts, PagedList, RecordCard } from '@/ui';
 
 export default function CountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const counts = usePaginatedQuery(inventory.counts.list());
+  const nameOf = useWarehouseName();
   const { lists = [], unsentIds = [] } = useQuery(keptCounts).data ?? {};
   const { online } = useConnectivity();
   // Without a connection the service's list is old or can't be read; what lies here can be counted all the same.
@@ -23,15 +33,16 @@ export default function CountsScreen() {
         )
       }
     >
-      {({ id, countNumber, status, startedAt, lines }) => (
+      {(count) => (
         <RecordCard
-          title={countNumber}
-          badge={<CountStatusBadge status={status} />}
+          title={count.countNumber}
+          badge={<CountStatusBadge status={count.status} />}
           lines={[
-            joinTexts(date(startedAt), `${lines.length} satır`),
-            unsentIds.includes(id) && 'Bu telefonda gönderilmemiş satırlar var',
+            joinTexts(date(count.startedAt), `${lineCountOf(count)} satır`),
+            nameOf(count.warehouseId),
+            unsentIds.includes(count.id) && 'Bu telefonda gönderilmemiş satırlar var',
           ]}
-          onPress={() => router.push(`/inventory/counts/${id}`)}
+          onPress={() => router.push(`/inventory/counts/${count.id}`)}
         />
       )}
     </PagedList>

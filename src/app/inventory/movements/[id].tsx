@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { MOVEMENT_TYPE_LABELS, movementSourceLabel } from '@/business/labels';
 import { OwningRecordRow } from '@/business/owning-record-row';
 import { UndoAction } from '@/business/undo-action';
 import {
@@ -59,10 +59,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
             <KeyValue label="Tarih" value={date(movement.documentDate)} />
             <KeyValue label="Referans" value={movement.externalReference || '—'} />
             <KeyValue label="Açıklama" value={movement.description || '—'} />
-            <KeyValue
-              label="Kaynak"
-              value={referenceType ? (MOVEMENT_SOURCE_LABELS[referenceType] ?? 'Diğer') : 'Manuel'}
-            />
+            <KeyValue label="Kaynak" value={referenceType ? movementSourceLabel(referenceType) : 'Manuel'} />
           </Panel>
           {belongsTo && <OwningRecordRow record={belongsTo} />}
           {reversalOfId && <LinkRow title="Orijinal hareket" onPress={open(reversalOfId)} />}
@@ -85,7 +82,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
               confirmLabel="Ters çevir"
               reasonLabel="Gerekçe"
               action={(reason) => inventory.movements.reverse(id, reason)}
-              success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
+              success="Ters kayıt oluşturuldu."
               fallback="Ters kayıt oluşturulamadı."
               onClose={() => setReversing(false)}
               movesOn

@@ -1,8 +1,8 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { MOVEMENT_TYPE_LABELS, movementSourceLabel } from '@/business/labels';
 import { WarehouseFilter } from '@/business/warehouse-filter';
-import { inventory, type StockMovement, usePaginatedQuery } from '@/data';
+import { inventory, lineCountOf, type StockMovement, usePaginatedQuery } from '@/data';
 import type { StockMovementListQuery } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -16,11 +16,10 @@ import {
   type FilterSheetProps,
   FiltersButton,
   joinTexts,
-  labelOptions,
   PagedList,
-  PickerField,
   RecordCard,
   SectionTitle,
+  TextField,
 } from '@/ui';
 
 const TYPES = {
@@ -48,6 +47,10 @@ export default function MovementsScreen() {
   const movements = usePaginatedQuery(
     inventory.movements.list({ ...filters, type: type ?? undefined, productId }),
   );
+  const [sources, setSources] = useState<readonly string[]>([]);
+  const found = new Set([...sources, ...movements.items.flatMap((item) => item.referenceType || [])]);
+  // Those of earlier lists stay: once the list is filtered by one, it holds no other.
+  if (found.size > sources.length) setSources([...found]);
   const isFiltered = type !== null || productId !== undefined || countFilters(filters) > 0;
   return (
     <PagedList
@@ -75,6 +78,7 @@ export default function MovementsScreen() {
         isFiltering && (
           <MovementFilters
             filters={filters}
+            sources={sources}
             onApply={setFilters}
             onClear={() => setFilters({})}
             onClose={() => setFiltering(false)}
@@ -95,14 +99,14 @@ export default function MovementsScreen() {
 type MovementCardProps = { movement: StockMovement; onPress: () => void };
 
 function MovementCard({ movement, onPress }: MovementCardProps) {
-  const { documentNumber, type, documentDate, lines, reversedById, reversalOfId } = movement;
+  const { documentNumber, type, documentDate, reversedById, reversalOfId } = movement;
   return (
     <RecordCard
       title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type])}
       lines={[
         joinTexts(
           date(documentDate),
-          `${lines.length} satır`,
+          `${lineCountOf(movement)} satır`,
           reversedById && 'ters çevrildi',
           reversalOfId && 'ters kayıt',
         ),
@@ -112,7 +116,9 @@ function MovementCard({ movement, onPress }: MovementCardProps) {
   );
 }
 
-function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
+type MovementFiltersProps = Omit<FilterSheetProps<Filters>, 'children'> & Pick<SourceFilterProps, 'sources'>;
+
+function MovementFilters({ sources, ...sheet }: MovementFiltersProps) {
   return (
     <FilterSheet {...sheet}>
       {(field) => (
@@ -122,15 +128,36 @@ function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
           <WarehouseFilter placeholder="Tümü" {...field('warehouseId')} />
           <DayFilter label="Başlangıç" {...field('dateFrom')} />
           <DayFilter label="Bitiş" {...field('dateTo')} />
-          <PickerField
-            label="Kaynak türü"
-            placeholder="Tümü"
-            allowClear
-            options={labelOptions(MOVEMENT_SOURCE_LABELS)}
-            {...field('referenceType')}
-          />
+          <SourceFilter sources={sources} {...field('referenceType')} />
         </>
       )}
     </FilterSheet>
+  );
+}
+
+type SourceFilterProps = {
+  /** The kinds of records that movements came from so far. */
+  sources: readonly string[];
+  value: string | null;
+  onChange: (source: string | null) => void;
+};
+
+/** Any source can be typed by its key; the usual ones are a press away. */
+function SourceFilter({ sources, value, onChange }: SourceFilterProps) {
+  const labels = Object.fromEntries(sources.map((source) => [source, movementSourceLabel(source)]));
+  return (
+    <>
+      <TextField
+        label="Kaynak türü"
+        placeholder="STOCK_TRANSFER"
+        autoCapitalize="characters"
+        maxLength={40}
+        value={value ?? ''}
+        onChange={onChange}
+      />
+      {sources.length > 0 && (
+        <FilterChips label="Kaynak türü" labels={labels} value={value} onChange={onChange} />
+      )}
+    </>
   );
 }

@@ -92,7 +92,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
       })),
     }),
     submit: (request) => inventory.movements.create(request),
-    success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
+    success: 'Hareket kaydedildi.',
     fallback: 'Hareket kaydedilemedi. Yeniden deneyin.',
   });
   const { values, dirty } = form;

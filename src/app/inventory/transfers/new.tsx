@@ -53,7 +53,7 @@ export default function NewTransferScreen() {
     }),
     toRequest: ({ lines, ...transfer }) => ({ ...transfer, lines: lines.map(movedGoods) }),
     submit: inventory.transfers.create,
-    success: ({ transferNumber }) => `Transfer kaydedildi · ${transferNumber}`,
+    success: 'Transfer kaydedildi.',
     fallback: 'Transfer kaydedilemedi. Yeniden deneyin.',
   });
 

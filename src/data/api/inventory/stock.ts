@@ -18,6 +18,13 @@ import { createQueries, type ListFilters } from '../../queries/queries';
 import { writesOver } from '../../queries/writes';
 import type { InventoryClient } from './client';
 
+/** As a list tells of a record: with its lines, or only how many there are. */
+type Listed<Whole extends { lines: unknown[] }> = Omit<Whole, 'lines'> &
+  Partial<Pick<Whole, 'lines'>> & { lineCount?: number };
+
+export const lineCountOf = ({ lineCount, lines = [] }: Listed<{ lines: unknown[] }>) =>
+  lineCount ?? lines.length;
+
 export type StockMovementLine = {
   id: string;
   productId?: string;
@@ -30,27 +37,26 @@ export type StockMovementLine = {
   note?: string;
 };
 
-export type StockMovement = {
+export type StockMovementRecord = {
   id: string;
   documentNumber: string;
   type: StockMovementType;
   documentDate: string;
+  externalReference?: string;
+  description?: string;
+  /** The kind of record that the movement was made for; none for one made by hand. */
+  referenceType?: string;
   /** On a reversal, the movement that it undoes. */
   reversalOfId?: string;
   /** On a reversed movement, its reversal. */
   reversedById?: string;
   lines: StockMovementLine[];
-};
-
-export type StockMovementRecord = StockMovement & {
-  externalReference?: string;
-  description?: string;
-  /** The kind of record that the movement was made for; null for one made by hand. */
-  referenceType?: string;
-  /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
+  /** Missing for what is taken back by itself; a transfer or a count goes as a whole. */
   belongsTo?: NamedRecord;
   undoing?: Undoing;
 };
+
+export type StockMovement = Listed<StockMovementRecord>;
 
 export type StockTransfer = {
   id: string;
@@ -114,27 +120,27 @@ export function stockCalls(client: InventoryClient) {
         movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
       /** `about` is the key of the stock that the quantity was worked out from, if it was. */
       create: (body: CreateManualStockMovementRequest, about?: string) =>
-        post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov'), about }),
+        post<{ id: string }>('stock-movements', body, { keyField: keyField('mov'), about }),
       reverse: (id: string, reason: string) =>
-        post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
+        post<{ id: string }>(apiPath`stock-movements/${id}/reverse`, { reason }),
     },
     transfers: {
       list: () => transferQueries.list<StockTransfer>('stock-transfers'),
       get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
       create: (body: CreateStockTransferRequest) =>
-        post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
+        post<{ id: string }>('stock-transfers', body, { keyField: keyField('trf') }),
     },
     reservations: {
       list: (query: ListFilters<ReservationListQuery> = {}) =>
         reservationQueries.list<StockReservation>('inventory-reservations', { query }),
       create: (body: CreateReservationRequest) =>
-        post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
+        post('inventory-reservations', body, { keyField: keyField('rsv') }),
       release: (id: string) => post(apiPath`inventory-reservations/${id}/release`),
     },
     counts: {
-      list: () => countQueries.list<StockCount>('stock-counts'),
+      list: () => countQueries.list<Listed<StockCount>>('stock-counts'),
       get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
-      create: (body: CreateStockCountRequest) => countWrites.post<StockCount>('stock-counts', body),
+      create: (body: CreateStockCountRequest) => countWrites.post<{ id: string }>('stock-counts', body),
       submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
         countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true, about: null }),
       /** For what was found in the warehouse and isn't on the count's list. */

@@ -84,11 +84,11 @@ export async function withProducts(
   const warehouses = unnamed().length > 0 ? await inventory.warehouses.list().fetch() : [];
   for (const { id } of warehouses) {
     const strangers = unnamed();
-    if (strangers.length === 0) break;
-    if (id === count.warehouseId) continue;
+    if (id === count.warehouseId || strangers.length === 0) continue;
+    const rows = await stockOf(id);
     learnStock(
       list,
-      (await stockOf(id)).filter(({ productVariantId }) => strangers.includes(productVariantId)),
+      rows.filter(({ productVariantId }) => strangers.includes(productVariantId)),
     );
   }
   for (const id of unnamed()) list.products[id] = UNKNOWN_PRODUCT;

@@ -27,7 +27,7 @@ const endOf = (day: string, time: string) => (day ? `${day}T${time || '23:59'}:0
 /** Goods kept until a time that is over would be free at once: the day is at fault, or on the last one the time. */
 function pastEnd(day: string, time: string) {
   const isOver = (end = '') => Date.parse(end) <= Date.now();
-  if (isOver(endOf(day, ''))) return { lastDay: 'Bu gün geçti.' };
+  if (isOver(endOf(day, ''))) return { lastDay: 'Bu tarih geçti.' };
   return isOver(endOf(day, time)) ? { lastTime: 'Bu saat geçti.' } : {};
 }
 

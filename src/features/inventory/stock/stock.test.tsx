@@ -157,7 +157,7 @@ test('goods are kept for somebody until they are released', async () => {
   await screen.findByText('Bu saat geçti.');
   type('Bitiş günü', '05.01.2020');
   await press('Kaydet');
-  await screen.findByText('Bu gün geçti.');
+  await screen.findByText('Bu tarih geçti.');
   type('Bitiş günü', '05.01.2035');
   type('Saat', '9:00');
   await press('Kaydet');
