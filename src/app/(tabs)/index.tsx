@@ -22,6 +22,7 @@ import {
   kitStyles,
   LoadingSkeleton,
   RefreshButton,
+  RefreshError,
   ScreenFooter,
   TextButton,
   useDebounced,
@@ -41,32 +42,41 @@ const HOME_SECTION_LABELS: Readonly<Record<string, string>> = {
 
 export default function DashboardScreen() {
   const { data, error, offline, loading, refreshing, refresh } = useDashboardSummary();
+  /** The figures give way to a failure only where the user has asked for them again. */
+  const [wasAsked, setAsked] = useState(false);
+  if (wasAsked && !error) setAsked(false);
+  const hasFailed = error !== null && (wasAsked || !data);
+  const reload = async () => {
+    await refresh();
+    setAsked(true);
+  };
   // How the user has arranged the page mostly comes just behind the figures, which needn't move if they wait for that.
   const preferences = useUserPreferences();
   const hadMoment = useDebounced(!loading);
   const isArranging = !preferences.loaded && !preferences.error && !hadMoment;
 
-  if (loading || (error ? refreshing : isArranging)) {
+  if (loading || (hasFailed ? refreshing : isArranging)) {
     return (
-      <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
+      <HomePage unread={0} refreshing={refreshing} onRefresh={reload}>
         <LoadingSkeleton label="Ana sayfa özeti hazırlanıyor" />
       </HomePage>
     );
   }
-  if (error || !data) {
+  if (hasFailed || !data) {
     // Under its header, as another company may be the way out.
     return (
-      <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
+      <HomePage unread={0} refreshing={refreshing} onRefresh={reload}>
         <EmptyState
           title="Yüklenemedi"
           description={offline ? 'Gösterge paneli yüklenemedi.' : (error ?? undefined)}
         />
-        <TextButton label="Tekrar dene" onPress={refresh} />
+        <TextButton label="Tekrar dene" onPress={reload} />
       </HomePage>
     );
   }
   return (
-    <HomePage unread={data.notificationSummary.unreadCount} refreshing={refreshing} onRefresh={refresh}>
+    <HomePage unread={data.notificationSummary.unreadCount} refreshing={refreshing} onRefresh={reload}>
+      {error && <RefreshError message={error} onRetry={refresh} />}
       <PanelSetup />
       <WorkspaceSetup />
       <TrainingInvite />

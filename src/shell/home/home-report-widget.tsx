@@ -3,6 +3,7 @@ import { type FetchOptions, finance, useQuery } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import {
   buildChartData,
+  type ChartSettings,
   type DataViewType,
   dimensionKey,
   type ReportColumn,
@@ -79,8 +80,9 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
   const fields = columns.map(toChartField);
   const settings = sanitizeChartSettings(chart, fields);
   if (settings && view !== 'table' && view !== 'cards') {
-    // Periods follow one another, whatever their figures; the others are led by the largest.
+    // Periods follow one another, whatever their figures, and end with the last; the others are led by the largest.
     const overTime = periods.includes(settings.labelKey);
+    const charted = overTime ? lastPeriods(rows, settings) : rows;
     const order = overTime ? { sort: 'none' as const } : { limit: Math.min(settings.limit, SHOWN_GROUPS) };
     const labelled = fields.map((field) =>
       overTime && field.key === settings.labelKey ? { ...field, kind: 'date' as const } : field,
@@ -89,7 +91,7 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
       <NativeChart
         view={view}
         title={title}
-        data={buildChartData(rows, labelled, { ...settings, ...order }, reportChartLabel)}
+        data={buildChartData(charted, labelled, { ...settings, ...order }, reportChartLabel)}
         formatValue={reportValueFormat(result)}
       />
     );
@@ -110,6 +112,12 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
       />
     );
   });
+}
+
+function lastPeriods(rows: ReportResult['rows'], { labelKey, limit }: ChartSettings): ReportResult['rows'] {
+  const periodOf = (row: ReportResult['rows'][number]) => String(row[labelKey] ?? '');
+  const shown = [...new Set(rows.map(periodOf))].sort().slice(-limit);
+  return rows.filter((row) => shown.includes(periodOf(row)));
 }
 
 const styles = StyleSheet.create({ pressed: { opacity: 0.85 } });

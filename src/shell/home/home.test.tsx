@@ -106,9 +106,13 @@ test('the home reads its figures once for all the writes that have waited', asyn
   expect(asked.filter((request) => request === 'GET dashboard/summary')).toHaveLength(1);
 });
 
-test('a failed load shows itself, with a way to try again', async () => {
+test('a failed load shows itself, in place of the figures only if the user has asked for them', async () => {
   const { service } = await openHome();
-  service.fail({ outcome: 400, on: /dashboard/ });
+  service.fail({ outcome: 400, times: 2, on: /dashboard/ });
+  await act(async () => invalidateQueries('finance:'));
+  screen.getByText(/Hizmet şu anda yanıt veremiyor\./);
+  screen.getByText('Net Nakit');
+
   const [page] = screen.UNSAFE_getAllByType(ScrollView);
   await act(async () => page?.props.refreshControl.props.onRefresh());
   screen.getByText('Hizmet şu anda yanıt veremiyor.');
@@ -155,7 +159,7 @@ test('an edited home is kept for one company and not the other', async () => {
   await screen.findAllByText(/^CARI/);
 });
 
-test('of a report by days the home shows the last ones, the latest first, and all of them in a chart', async () => {
+test('of a report by days the home shows the last ones, in a list the latest first', async () => {
   const { companies } = await openHome();
   const spec = reportSpecSchema.parse({
     source: 'cash_transactions',
@@ -166,7 +170,8 @@ test('of a report by days the home shows the last ones, the latest first, and al
   const days = rows.map((row) => date(String(row[columns[0]?.key ?? ''])));
   expect(days.length).toBeGreaterThan(8);
 
-  const report = { name: 'Günlük giriş', isShared: false, spec, view: { type: 'table' as const } };
+  const view = { type: 'table' as const, chart: { limit: 5 } };
+  const report = { name: 'Günlük giriş', isShared: false, spec, view };
   const { id: reportId } = await finance.reportBuilder.create(report);
   const reports = [
     { id: 'list', reportId, title: 'Son günler', view: 'table' },
@@ -179,9 +184,8 @@ test('of a report by days the home shows the last ones, the latest first, and al
   const list = within(await screen.findByRole('button', { name: 'Son günler raporunu aç' }));
   const shown = await list.findAllByText(/^\d\d\.\d\d\.\d{4}$/);
   expect(shown.map(({ props }) => props.children)).toEqual(days.slice(-6).reverse());
-  expect(screen.getByRole('img', { name: /^Gidişat/ }).props['aria-label']).toMatch(
-    new RegExp(days.slice(0, 8).join('.*')),
-  );
+  const chart = screen.getByRole('img', { name: /^Gidişat/ }).props['aria-label'];
+  expect(chart.match(/\d\d\.\d\d\.\d{4}|Diğer/g)).toEqual(days.slice(-5));
 });
 
 test('nothing is changed upon preferences or rights that have not arrived', async () => {
