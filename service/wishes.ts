@@ -25,6 +25,9 @@ const of = <T>(...members: (Optional<T> & string)[]): readonly string[] => membe
  * What the app wishes for and only this stand-in answers so far, by the beginning of the path. Whatever a screen
  * newly reads or calls beyond the service's contract is entered here; `createService({ wishes: false })` shows the
  * screen without it.
+ *
+ * One wish can't be left out: that the service honours `Idempotency-Key` with every POST, and not only with those that
+ * have waited on the device. Nothing else keeps a write single whose answer was lost.
  */
 export const wishedMembers: Readonly<Record<string, readonly string[]>> = {
   budgets: of<BudgetReport>('otherCurrencyCount'),
