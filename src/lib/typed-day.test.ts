@@ -19,9 +19,14 @@ test.each([
 });
 
 test.each([
-  ['2026-03-5', '2026-03-05'],
-  ['05.03.26', '2026-03-05'],
-  ['05.03', '05.03'],
-])('whoever leaves the field at %s means %s', (text, day) => {
-  expect(completeTypedDay(text)).toBe(day);
+  ['2026-03-5', true, '2026-03-05'],
+  ['05.03.26', true, '2026-03-05'],
+  ['05.03.20', true, '05.03.20'],
+  ['05.03.85', true, '05.03.85'],
+  ['05.03', true, '05.03'],
+  ['2026-03-5', false, '2026-03-5'],
+  ['05.03.26', false, '05.03.26'],
+  ['5.3.2026', false, '2026-03-05'],
+])('whoever leaves the field at %s, with signs of their own: %s, means %s', (text, isSigned, day) => {
+  expect(completeTypedDay(text, isSigned)).toBe(day);
 });

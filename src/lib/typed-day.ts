@@ -23,10 +23,13 @@ export function formatTypedDay(typed: string): string {
   return endsWithSign ? day + sign : day;
 }
 
-/** What the text means to whoever leaves the field: "2026-3-5" and "05.03.26" are whole, too. */
-export function completeTypedDay(text: string): string {
-  const padded = formatTypedDay(text.replace(/^(\d+\.\d+\.)(\d{2})$/, (_, day, year) => `${day}20${year}`));
-  return readTypedDay(padded.replace(/-(\d)$/, '-0$1')) ?? text;
+/**
+ * What the text means to whoever leaves the field: "2026-3-5" and "5.3.26" are whole, too, if they have typed the signs
+ * between. Of "19" and "20" nobody knows whether more was to come, nor which century "85" lies in.
+ */
+export function completeTypedDay(text: string, isSigned: boolean): string {
+  const whole = text.replace(/-(\d)$/, '-0$1').replace(/\.((?!19|20)[0-4]\d)$/, '.20$1');
+  return readTypedDay(formatTypedDay(isSigned ? whole : text)) ?? text;
 }
 
 /** The day in the form "YYYY-MM-DD", or null while the text is none. */

@@ -3,12 +3,14 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { createFiscalPeriodRequestSchema } from '@/domain';
 import { type FiscalPeriod, fiscalPeriods } from '@/features/settings/company-api';
 import {
+  BAD_DATE,
   ConfirmAction,
   CrudScreen,
   DateField,
   date,
   ENDS_TOO_EARLY,
   FormSheet,
+  isIsoDate,
   RecordCard,
   StatusBadge,
   TextField,
@@ -64,10 +66,13 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
     initialValues: NOTHING_ENTERED,
     schema: createFiscalPeriodRequestSchema,
     validate(values) {
+      const { startDate, endDate } = values;
       const missing = (['name', 'startDate', 'endDate'] as const).find((name) => !values[name].trim());
-      return missing
-        ? { [missing]: 'Ad ve tarihler zorunlu (YYYY-MM-DD).' }
-        : { endDate: values.startDate > values.endDate && ENDS_TOO_EARLY };
+      if (missing) return { [missing]: 'Ad ve tarihler zorunlu (YYYY-MM-DD).' };
+      return {
+        startDate: !isIsoDate(startDate) && BAD_DATE,
+        endDate: isIsoDate(endDate) ? startDate > endDate && ENDS_TOO_EARLY : BAD_DATE,
+      };
     },
     submit: fiscalPeriods.create,
     fallback: 'Mali dönem oluşturulamadı.',

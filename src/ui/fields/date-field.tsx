@@ -20,16 +20,18 @@ type DateFieldProps = {
 
 /** A day, typed as its digits alone, or as day, month and year. */
 export function DateField({ label, value, onChange, required, hint, error, placeholder }: DateFieldProps) {
-  const stored = { value, text: value };
+  const stored = { value, text: value, signs: 0 };
   const [typed, setTyped] = useState(stored);
   const [isTyping, setTyping] = useState(false);
   if (typed.value !== value) setTyped(stored);
 
   const read = (text: string) => {
+    const isShorter = text.length < typed.text.length;
     // Whoever deletes a digit within the date wants the others where they are.
-    const shown = text.length < typed.text.length ? text.replace(/\D+$/, '') : formatTypedDay(text);
+    const shown = isShorter ? text.replace(/\D+$/, '') : formatTypedDay(text);
     const next = readTypedDay(shown) ?? shown;
-    setTyped({ value: next, text: shown });
+    const added = text.slice(typed.text.length).replace(/\d/g, '');
+    setTyped({ value: next, text: shown, signs: isShorter ? 0 : typed.signs + added.length });
     onChange(next);
   };
   return (
@@ -43,8 +45,8 @@ export function DateField({ label, value, onChange, required, hint, error, place
       onFocus={() => setTyping(true)}
       onBlur={() => {
         setTyping(false);
-        const complete = completeTypedDay(value);
-        setTyped({ value: complete, text: complete });
+        const complete = completeTypedDay(value, typed.signs > 1);
+        setTyped({ ...stored, value: complete, text: complete });
         if (complete !== value) onChange(complete);
       }}
       placeholder={placeholder || 'YYYY-AA-GG'}
