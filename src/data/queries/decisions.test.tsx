@@ -107,6 +107,14 @@ test.each([
   expect(outcomes).toMatchObject([outcome, outcome]);
 });
 
+test('a press after a lost answer isn’t stopped by a record that the first has deleted', async () => {
+  const service = await show({ id: 's1', amount: '10' });
+  const check = noteDecision(['s1']);
+  service.answer = {};
+  await act(() => check(true));
+  await expect(check()).rejects.toMatchObject(changed);
+});
+
 test.each<[string, object, object]>([
   ['an amount in a line of a journal entry', { lines: [{ debit: '10' }] }, { lines: [{ debit: '900' }] }],
   ['what a campaign takes off', { value: '5' }, { value: '50' }],

@@ -113,12 +113,12 @@ function valuesOf(names: RegExp, part: unknown): string {
 
 /**
  * Whether the user has to decide anew. An attempt without an answer may have arrived: only what it can't have changed
- * by itself counts then. Once the record has moved on, the service tells by the key of the write what came of it.
+ * by itself counts then. Once the record is gone or has moved on, the service tells what came of it.
  */
 function stopsWrite(seen: unknown, now: unknown, isRepeated: boolean): boolean {
   if (!isRepeated) return textOf(seen) !== textOf(now);
   const isSame = (names: RegExp) => valuesOf(names, seen) === valuesOf(names, now);
-  return isSame(STAND) && !isSame(ENTERED);
+  return now !== undefined && isSame(STAND) && !isSame(ENTERED);
 }
 
 /** Lists and previews, which any write may move, have no id. */
