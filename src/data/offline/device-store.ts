@@ -9,6 +9,8 @@ export interface DeviceStore {
   get(key: string): Promise<string | null>;
   /** Writes all entries or none. */
   set(entries: Record<string, string>): Promise<void>;
+  /** Writes what the change makes of the entry as it stands by then: another tab of the browser may have written, too. */
+  change(key: string, change: (entry: string | null) => string): Promise<void>;
   remove(keys: readonly string[]): Promise<void>;
   keys(): Promise<string[]>;
 }
@@ -19,6 +21,8 @@ const runExclusive = createMutex();
 export const deviceStore: DeviceStore = {
   get: (key) => runExclusive(() => AsyncStorage.getItem(key)),
   set: (entries) => runExclusive(() => AsyncStorage.multiSet(Object.entries(entries))),
+  change: (key, change) =>
+    runExclusive(async () => AsyncStorage.multiSet([[key, change(await AsyncStorage.getItem(key))]])),
   remove: (keys) => runExclusive(() => AsyncStorage.multiRemove([...keys])),
   keys: () => runExclusive(() => AsyncStorage.getAllKeys()),
 };

@@ -38,6 +38,11 @@ export const deviceStore: DeviceStore = {
     write((store) => {
       for (const [key, value] of Object.entries(values)) store.put(value, key);
     }),
+  change: (key, change) =>
+    write((store) => {
+      const read: IDBRequest<string | undefined> = store.get(key);
+      read.onsuccess = () => store.put(change(read.result ?? null), key);
+    }),
   remove: (keys) =>
     write((store) => {
       for (const key of keys) store.delete(key);

@@ -237,12 +237,12 @@ describe('a write belongs to the company in which it was made', () => {
 
 test('a write never leaves in the name of whoever signs in after the press', async () => {
   const { scope, service } = await startSignedIn();
-  const set = deviceStore.set;
+  const { change } = deviceStore;
   let signsIn = true;
-  jest.spyOn(deviceStore, 'set').mockImplementation(async (entries) => {
-    await set(entries);
+  jest.spyOn(deviceStore, 'change').mockImplementation(async (...args) => {
+    await change(...args);
     // While the device takes the write.
-    if (!signsIn || !(`kl-outbox:${scope}` in entries)) return;
+    if (!signsIn) return;
     signsIn = false;
     await setOutboxScope(null);
     await signIn('muhasebe@ornek.test');
@@ -293,13 +293,13 @@ test('a full device gives up its copies of answers, and otherwise says that it k
   await startSignedIn();
   await apiClient.get('users/me');
   setConnected(false);
-  const set = deviceStore.set;
+  const { change } = deviceStore;
   const refuse = (times: number) => {
     let left = times;
-    jest.spyOn(deviceStore, 'set').mockImplementation(async (entries) => {
-      left -= Object.keys(entries).some((key) => key.startsWith('kl-outbox')) ? 1 : 0;
+    jest.spyOn(deviceStore, 'change').mockImplementation(async (...args) => {
+      left -= 1;
       if (left >= 0) throw new Error('full');
-      await set(entries);
+      await change(...args);
     });
   };
   refuse(1);
@@ -436,6 +436,26 @@ describe('when the app starts again', () => {
     expect(app.getOutbox().map(({ label }) => label)).toEqual(['Yeni 1', 'Yeni 3']);
   });
 
+  test('in two tabs of a browser, each keeps what waits in the other', async () => {
+    const { scope } = await startSignedIn();
+    const tabs = [startApp(), startApp()];
+    for (const tab of tabs) {
+      tab.setOnline(false);
+      await tab.setOutboxScope(scope);
+    }
+    const [first, second] = tabs;
+    const { id } = Object(await first?.sendOrQueue(account('Yeni 1')));
+    await second?.sendOrQueue(account('Yeni 2'));
+    await first?.removeOutboxOperation(id);
+    await second?.sendOrQueue(account('Yeni 3'));
+    await first?.sendOrQueue(account('Yeni 4'));
+
+    const next = startApp();
+    await next.setOutboxScope(scope);
+    await next.flushOutbox();
+    expect(await booked()).toEqual(['Yeni 2', 'Yeni 3', 'Yeni 4']);
+  });
+
   test('after a kill at any point, no write is lost or booked twice', async () => {
     const { scope } = await startSignedIn();
     const send = global.fetch;
@@ -474,6 +494,7 @@ describe('when the app starts again', () => {
             return result;
           };
         app.deviceStore.set = mortal(app.deviceStore.set);
+        app.deviceStore.change = mortal(app.deviceStore.change);
         global.fetch = mortal(send);
       });
       await Promise.race([live(), death]);

@@ -263,7 +263,7 @@ const isUndecided = (error: unknown) =>
 /** The form has its answer. What the user has entered behind it meanwhile may go. */
 async function takeOff(queue: WaitingWrites | null, { id, path }: OutboxOperation): Promise<void> {
   queue?.remove(id);
-  await queue?.storeProgress();
+  await queue?.storeProgress(id);
   if (queue?.waiting.some(({ after }) => after === path)) flushByItself();
 }
 
@@ -351,7 +351,7 @@ async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): 
         holdsUp = result.isOutage || write.attempts === 0;
       }
     }
-    await queue.storeProgress();
+    await queue.storeProgress(id);
     if (holdsUp) break;
   }
   return result;
@@ -399,15 +399,16 @@ export function retryOutboxOperation(id: string): Promise<FlushResult> {
 export async function removeOutboxOperation(id: string): Promise<void> {
   const queue = queueWith(id);
   queue?.remove(id);
-  await queue?.storeProgress();
+  await queue?.storeProgress(id);
 }
 
 /** Notes that the user has been shown which writes were refused. */
 export async function markRefusalsSeen(): Promise<void> {
   for (const queue of ownQueues()) {
-    const unseen = queue.waiting.filter(isUnseenRefusal);
-    for (const { id } of unseen) queue.update(id, { refusalSeen: true });
-    if (unseen.length > 0) await queue.storeProgress();
+    for (const { id } of queue.waiting.filter(isUnseenRefusal)) {
+      queue.update(id, { refusalSeen: true });
+      await queue.storeProgress(id);
+    }
   }
 }
 

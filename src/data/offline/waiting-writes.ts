@@ -85,17 +85,17 @@ export class WaitingWrites {
   /** Takes a write in once the device holds it, or another state of it, and raises if it can't. */
   put(operation: OutboxOperation): Promise<void> {
     const isSame = ({ id }: OutboxOperation) => id === operation.id;
-    const withIt = () =>
-      this.all.some(isSame)
-        ? this.all.map((other) => (isSame(other) ? operation : other))
-        : [...this.all, operation];
+    const withIt = (writes: readonly OutboxOperation[]) =>
+      writes.some(isSame)
+        ? writes.map((other) => (isSame(other) ? operation : other))
+        : [...writes, operation];
     return this.inTurn(async () => {
       await this.load();
       const isHeld = this.all.some(isSame);
-      await this.store(withIt()).catch((error: unknown) => {
+      await this.store(withIt).catch((error: unknown) => {
         if (!isHeld) throw error;
       });
-      this.change(withIt());
+      this.change(withIt(this.all));
     });
   }
 
@@ -112,18 +112,23 @@ export class WaitingWrites {
     return this.all.some(({ id, path, status }) => id !== own && path === after && status !== 'failed');
   }
 
-  /** Stores progress. If that fails, the record still holds the write, and its key keeps it single. */
-  async storeProgress(): Promise<void> {
+  /** Stores what has become of a write. If that fails, the record still holds it, and its key keeps it single. */
+  async storeProgress(id: string): Promise<void> {
     await this.inTurn(async () => {
-      // A record that was never read must not be overwritten.
       await this.load();
-      await this.store(this.all);
+      const state = this.all.find((operation) => operation.id === id) ?? [];
+      await this.store((writes) => writes.flatMap((other) => (other.id === id ? state : other)));
     }).catch(() => {});
   }
 
-  private async store(operations: readonly OutboxOperation[]): Promise<void> {
-    const record = JSON.stringify(operations.map(atNextStart));
-    const write = () => deviceStore.set({ [this.storageKey]: record });
+  /** Another tab of the browser keeps its writes in the same record. */
+  private async store(
+    change: (writes: readonly OutboxOperation[]) => readonly OutboxOperation[],
+  ): Promise<void> {
+    const write = () =>
+      deviceStore.change(this.storageKey, (record) =>
+        JSON.stringify(change(parseOperations(record)).map(atNextStart)),
+      );
     // The answers kept for reading offline can be fetched again; these writes can't.
     await write().catch(() => purgeOfflineCache().then(write));
   }
