@@ -42,7 +42,7 @@ export * from './http/describe-error';
 export * from './http/env';
 export * from './http/errors';
 export * from './http/idempotency-key';
-export { keepOpenWrites, noteWrites, recallKeys, type WriteKeys } from './http/open-writes';
+export { endKey, keepOpenWrites, noteWrites, recallKeys, type WriteKeys } from './http/open-writes';
 export * from './http/upload';
 export * from './offline/connectivity';
 export { countRecords, countsOnDevice } from './offline/count-records';

@@ -6,7 +6,7 @@ export * from './colors';
 export * from './empty-state';
 export * from './focus';
 export * from './modal';
-export { getPressCount, spendTap } from './presses';
+export { getPressCount, press, spendTap } from './presses';
 export * from './primitives';
 export * from './px';
 export * from './theme-css';

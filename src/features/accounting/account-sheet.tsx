@@ -5,11 +5,11 @@ import {
   ButtonRow,
   CodeField,
   FormSheet,
-  leaveForm,
   TextField,
   Toggle,
   useEditForm,
   useForm,
+  useLeaveForm,
 } from '@/ui';
 import { accountingApi, type LedgerAccount } from './accounting-api';
 import { accountLabel } from './accounts';
@@ -75,8 +75,9 @@ export function AccountSheet({ account, onShowLedger, onDelete, onClose }: Accou
     success: `${code} kaydedildi.`,
   });
   const mayDelete = isPostable && level > 1 && Number(debit) + Number(credit) === 0;
+  const leaveForm = useLeaveForm(form);
   const closeAnd = (work: () => void) => () =>
-    leaveForm(form, () => {
+    leaveForm(() => {
       onClose();
       work();
     });

@@ -44,7 +44,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
   expect(Number((await accounts.get(account.id).fetch()).balance)).toBe(Number(account.balance) - 1054);
 });
 
-test('a payment that is refused or unanswered says so in its sheet, and is booked once', async () => {
+test('a payment that is refused or unanswered says so in its sheet, and the next one after leaving that is new', async () => {
   const { service } = await startSignedIn();
   const before = Number((await readAccount('Güneş Koleji')).balance);
   open(`/${await planOf('Güneş Koleji')}`);
@@ -68,7 +68,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   await press('Kaydet');
   await screen.findByText(/Ödeme işlendi\.$/);
   expect(screen.queryByLabelText('Tutar')).toBeNull();
-  expect(Number((await readAccount('Güneş Koleji')).balance)).toBe(before - 25_000);
+  expect(Number((await readAccount('Güneş Koleji')).balance)).toBe(before - 50_000);
 });
 
 test('an instalment is put off, and the plan cancelled', async () => {

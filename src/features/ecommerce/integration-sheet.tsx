@@ -12,13 +12,13 @@ import {
   ButtonRow,
   dateTime,
   joinTexts,
-  leaveForm,
   MessageNotice,
   Muted,
   SecretField,
   TextField,
   Toggle,
   useEditForm,
+  useLeaveForm,
   useLocalAction,
   VersionConflict,
 } from '@/ui';
@@ -76,6 +76,7 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
     fallback: 'Kaydedilemedi.',
   });
   const { values } = form;
+  const leaveForm = useLeaveForm(form);
   const { busy, run, error, setError } = useLocalAction();
   const [success, setSuccess] = useState<string>();
   const isBusy = form.busy || busy !== null;
@@ -110,7 +111,7 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
     <BottomSheet
       visible
       title={`${ECOMMERCE_PLATFORM_LABELS[platform]} API bağlantısı`}
-      onClose={() => leaveForm(form, onClose)}
+      onClose={() => leaveForm(onClose)}
       error={form.error ?? error}
       footer={
         <>

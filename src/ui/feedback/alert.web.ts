@@ -1,5 +1,4 @@
-import type { Alert } from '@/design-system';
-import { pushAlert } from './alert-queue';
+import { pushAlert, type ShowAlert } from './alert-queue';
 
-export const showAlert: typeof Alert.alert = (title, message, buttons = [{ text: 'Tamam' }], options) =>
+export const showAlert: ShowAlert = (title, message, buttons = [{ text: 'Tamam' }], options) =>
   pushAlert({ title, message, buttons, options });

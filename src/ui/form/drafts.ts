@@ -6,6 +6,7 @@ import { useLocalSearchParams, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import {
   deviceStore,
+  endKey,
   getOfflineCacheScope,
   holdForForm,
   noteWrites,
@@ -158,6 +159,15 @@ function letGoOf(name: string, isAnswered = true): void {
   unanswered.delete(name);
   for (const end of held.get(name) ?? []) end(isAnswered);
   held.delete(name);
+}
+
+/**
+ * For whoever leaves a form and looks for themselves what came of its save: the next one like it is a new one. Any
+ * other form that waits for an answer still knows its own keys.
+ */
+export function giveUpUnanswered(): void {
+  // The answer may still come, or is asked for again.
+  for (const [name, { keys }] of unanswered) if (!underWay.has(name)) Object.values(keys).forEach(endKey);
 }
 
 /** Keeps what a form holds, and the keys of its save until that has been answered. */

@@ -38,14 +38,14 @@ export function InlineForm<Values, Saved>({
   children,
 }: InlineFormProps<Values, Saved>) {
   const setUnsaved = useContext(UnsavedFormsContext);
-  const { dirty, locked } = form;
+  const { dirty, locked, isSaving } = form;
   useFormTitle(Object(form.values), title);
   useEffect(() => {
     if (!dirty && !locked) return;
-    const unsaved = { locked };
+    const unsaved = { locked, isSaving };
     setUnsaved((forms) => [...forms, unsaved]);
     return () => setUnsaved((forms) => forms.filter((form) => form !== unsaved));
-  }, [dirty, locked, setUnsaved]);
+  }, [dirty, locked, isSaving, setUnsaved]);
 
   const save = async () => {
     const answer = await form.save();

@@ -13,7 +13,7 @@ import { kitStyles } from '../styles';
 import { Muted, Strong } from '../text/texts';
 import { handOver, useInterruptedSave, useLastingDraft } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
-import { leaveForm, useSaveAndLeave } from './unsaved-changes';
+import { useLeaveForm, useSaveAndLeave } from './unsaved-changes';
 import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
 import { VersionConflict, type VersionConflictProps } from './version-conflict';
@@ -99,8 +99,9 @@ export function FormScreen<Values extends object, Saved>({
     if (asked) await decidedOn(asked.sight, save);
     setAsked(undefined);
   };
+  const leaveForm = useLeaveForm(form);
   const cancel = () => {
-    if (onClose) leaveForm(form, onClose);
+    if (onClose) leaveForm(onClose);
     else goBackTo(backTo);
   };
 

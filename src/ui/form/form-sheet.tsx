@@ -3,7 +3,7 @@ import { Button, type ScrollView } from '@/design-system';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { useFormTitle } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
-import { leaveForm } from './unsaved-changes';
+import { useLeaveForm } from './unsaved-changes';
 import type { EditForm } from './use-edit-form';
 import type { Form } from './use-form';
 import { VersionConflict } from './version-conflict';
@@ -45,6 +45,7 @@ export function FormSheet<Values, Saved>({
   const ownRef = useRef<ScrollView>(null);
   const scrollRef = givenRef ?? ownRef;
   useFormTitle(Object(form.values), saveTitle);
+  const leaveForm = useLeaveForm(form);
 
   const save = async () => {
     const answer = await form.save();
@@ -56,7 +57,7 @@ export function FormSheet<Values, Saved>({
     <BottomSheet
       visible
       title={title}
-      onClose={() => leaveForm(form, onClose)}
+      onClose={() => leaveForm(onClose)}
       error={form.error}
       footer={
         <Button

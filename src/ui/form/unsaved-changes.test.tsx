@@ -89,6 +89,33 @@ test('a saved form gives way to the record, a refused one stays', async () => {
   expect(alert).not.toHaveBeenCalled();
 });
 
+test('whoever goes back during a save is asked once it has failed, or at once if they insist', async () => {
+  const pathname = openForm('Ayşe');
+  const goBack = () => act(() => router.back());
+  const titles = () => alert.mock.calls.map(([title]) => title);
+  const savePending = async () => {
+    let answer = (_?: { id: string }) => {};
+    create.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    await save();
+    return (saved?: { id: string }) => act(async () => answer(saved));
+  };
+  const refuse = await savePending();
+  goBack();
+  expect(titles()).toEqual([]);
+  await refuse();
+  expect(titles()).toEqual(['Kaydedilmemiş değişiklikler']);
+
+  const accept = await savePending();
+  goBack();
+  goBack();
+  expect(titles()).toEqual(['Kaydedilmemiş değişiklikler', 'İşlem yapılmış olabilir']);
+  await accept({ id: '7' });
+  expect(pathname()).toBe('/area/7');
+  // Android's dialog is still there.
+  act(() => alert.mock.lastCall?.[2]?.at(-1)?.onPress?.());
+  expect(pathname()).toBe('/area/7');
+});
+
 test('a save that ends behind another screen closes the form when the user comes back', async () => {
   const pathname = openForm('Ayşe');
   let answer = (_: { id: string }) => {};

@@ -1,10 +1,11 @@
 import { type Href, router, useIsFocused, useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
-import { useEffect, useRef, useState } from 'react';
-import { useAuth } from '@/data';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useAuth, useIsScreenFocused } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
 import { useKeepContent } from '../screens/require-permission';
+import { giveUpUnanswered } from './drafts';
 import { useBrowserBack } from './use-browser-back';
 import type { Form } from './use-form';
 
@@ -15,7 +16,7 @@ import type { Form } from './use-form';
  */
 export function useUnsavedChangesGuard(
   dirty: boolean,
-  ask: (leave: () => void) => void = confirmDiscard,
+  ask: (leave: () => void) => void,
 ): { allowLeave: () => void } {
   const navigation = useNavigationContainerRef();
   // Once the session has ended nothing can be saved here, and the way to sign-in must be free.
@@ -40,18 +41,51 @@ export function useUnsavedChangesGuard(
   return { allowLeave };
 }
 
-type Unsaved = Pick<Form<object>, 'locked'>;
+type Unsaved = Pick<Form<object>, 'locked'> & Partial<Pick<Form<object>, 'isSaving'>>;
+type Leavable = Unsaved & Pick<Form<object>, 'dirty'>;
+
+/**
+ * Leaves a form, after a question if that would lose something. A save that is on its way is waited for, as it mostly
+ * leads on by itself: only whoever presses again is asked before its end.
+ */
+export function useLeaveForm({ dirty, locked, isSaving = false }: Leavable): (leave: () => void) => void {
+  const [waiting, setWaiting] = useState<{ leave: () => void }>();
+  const takeBack = useRef(() => {});
+  const inFront = useIsScreenFocused();
+  const isAtRisk = dirty || locked || isSaving;
+
+  const decide = (leave: () => void) => {
+    setWaiting(undefined);
+    if (isAtRisk) takeBack.current = (locked || isSaving ? confirmUnanswered : confirmDiscard)(leave);
+    else leave();
+  };
+  const endWaiting = useEffectEvent(({ leave }: { leave: () => void }) => {
+    if (inFront) decide(leave);
+    else setWaiting(undefined);
+  });
+  useEffect(() => {
+    if (waiting && !isSaving) endWaiting(waiting);
+  }, [waiting, isSaving]);
+  // The question goes with what it is about.
+  useEffect(() => (isAtRisk ? () => takeBack.current() : undefined), [isAtRisk]);
+
+  return (leave) => (isSaving && !waiting ? setWaiting({ leave }) : decide(leave));
+}
 
 /** Asks before a form is left that holds changes, or whose last save got no answer. */
-export const useFormGuard = ({ dirty, locked }: Unsaved & { dirty: boolean }) =>
-  useUnsavedChangesGuard(dirty || locked, questionOf({ locked }));
+export const useFormGuard = (form: Leavable) =>
+  useUnsavedChangesGuard(form.dirty || form.locked, useLeaveForm(form));
 
 /** Collects the forms in a part of a screen that hold something unsaved, and asks about them before it is left. */
 export function useUnsavedForms() {
   const [forms, setForms] = useState<readonly Unsaved[]>([]);
-  const all = { dirty: forms.length > 0, locked: forms.some(({ locked }) => locked) };
+  const all = {
+    dirty: forms.length > 0,
+    locked: forms.some(({ locked }) => locked),
+    isSaving: forms.some(({ isSaving }) => isSaving),
+  };
   useFormGuard(all);
-  return { setForms, leave: (leave: () => void) => leaveForm(all, leave) };
+  return { setForms, leave: useLeaveForm(all) };
 }
 
 type FormEnd = Partial<Unsaved> & {
@@ -71,10 +105,10 @@ type SaveAndLeave = <Saved>(
  * The two ways out of a form that fills its screen: saved, or after a question if changes would be lost. Until
  * then it stays, also where a colleague ends what it edits.
  */
-export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): SaveAndLeave {
-  const { allowLeave } = useFormGuard({ dirty, locked });
+export function useSaveAndLeave({ dirty, locked = false, backTo, ...form }: FormEnd): SaveAndLeave {
   // A save empties the form, and still has to lead on from it.
   const [isSaving, setSaving] = useState(false);
+  const { allowLeave } = useFormGuard({ dirty, locked, isSaving: isSaving || form.isSaving });
   useKeepContent(dirty || locked || isSaving, { outlivesRecord: true });
   const inFront = useIsFocused();
   const saved = useRef(false);
@@ -110,21 +144,20 @@ const confirmDiscard = (leave: () => void) =>
     ],
   );
 
-/** Asks whoever leaves a form before it is known what came of its save. */
+/** Asks whoever leaves a form before it is known what came of its save. What they enter afterwards is meant as new. */
 const confirmUnanswered = (leave: () => void) =>
   showAlert(
     'İşlem yapılmış olabilir',
     'Son denemenin yanıtı alınamadı. Kalıp yeniden denerseniz sonucu belli olur; ikinci kez yapılmaz. Çıkarsanız yeniden girmeden önce yapılıp yapılmadığına bakın.',
     [
       { text: 'Formda kal', style: 'cancel' },
-      { text: 'Çık', style: 'destructive', onPress: leave },
+      {
+        text: 'Çık',
+        style: 'destructive',
+        onPress() {
+          giveUpUnanswered();
+          leave();
+        },
+      },
     ],
   );
-
-const questionOf = ({ locked }: Unsaved) => (locked ? confirmUnanswered : confirmDiscard);
-
-/** Leaves a form, after a question if that would lose something. */
-export function leaveForm(form: Pick<Form<object>, 'dirty' | 'locked'>, leave: () => void): void {
-  if (form.dirty || form.locked) questionOf(form)(leave);
-  else leave();
-}

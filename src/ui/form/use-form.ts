@@ -83,6 +83,8 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
     dirty: boolean;
     /** Whether a save is on its way, or has to wait for what is still read for the form. */
     busy: boolean;
+    /** Whether a save is on its way. */
+    isSaving: boolean;
     /** Counts what is still read, such as a scanned product: see `useHoldSave`. */
     setHolds: Dispatch<SetStateAction<number>>;
     /** Changes some values. What an answer brings goes in as a function of the values as they are by then. */
@@ -174,6 +176,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
   const { busy, run, error, setError } = useLocalAction();
   const screenTitle = useScreenTitle();
   const [holds, setHolds] = useState(0);
+  /** Ends together with what a save has changed, and not a moment earlier, as `busy` does. */
+  const [saves, setSaves] = useState(0);
   const isSending = busy !== null || locked;
   useKeepContent(dirty || locked);
   // What can wait lies on the device by itself, and would be entered twice if it came back.
@@ -213,11 +217,13 @@ export function useForm<Values extends object, Input, Request, Saved>({
     const sent = state.repeat?.sent ?? state.interrupted ?? prepare();
     if (!sent) return undefined;
     setState((last) => ({ ...last, errors: undefined, interrupted: undefined }));
+    setSaves((count) => count + 1);
     const answer = await run('submit', () => attempt(sent), {
       ...options,
       movesOn,
       success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
     });
+    setSaves((count) => count - 1);
     if (!answer) return undefined;
     setState((last) =>
       clearOnSave
@@ -232,6 +238,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     error: state.errors?.length === 0 ? null : error && state.repeat?.isUnanswered ? UNANSWERED : error,
     setError,
     busy: busy !== null || holds > 0,
+    isSaving: saves > 0,
     setHolds,
     values,
     dirty,
