@@ -79,7 +79,10 @@ export async function recallKeys(keys: WriteKeys): Promise<void> {
   for (const [id, key] of Object.entries(keys)) open.set(id, { key, triedAt: Date.now() });
 }
 
-/** Ends the key of a write that has been delivered, whoever began it: the next one like it is a new one. */
+/**
+ * Ends the key of a write that has been delivered, whoever began it, or that the user has left without an answer: the
+ * next one like it is a new one.
+ */
 export async function endKey(key: string): Promise<void> {
   loading ??= load();
   await loading;
