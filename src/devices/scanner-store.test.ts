@@ -52,6 +52,13 @@ test('a phone that could not read the list changes only its own entry in it', as
   expect(names(view.current)).toEqual(['A', 'B', 'C']);
 });
 
+test.each([null, {}])('the first profile is saved where the service has %j so far', async (nothing) => {
+  await enterWith({});
+  jest.spyOn(apiClient, 'get').mockResolvedValueOnce(nothing);
+  await saveScannerDevice(a);
+  expect(await onService()).toMatchObject({ devices: [a] });
+});
+
 test('whoever uses a profile that goes returns to the automatic choice', async () => {
   await enterWith({ devices: [a, b], defaultDeviceId: a.id });
   const view = await show();

@@ -123,8 +123,12 @@ export async function loadScannerDevices(force = false): Promise<void> {
 const changeSettings = (change: (stored: StoredSettings) => StoredSettings) =>
   inTurn(async () => {
     const tenant = await loadStoredTenant();
-    const stored = await apiClient.get<StoredSettings>('scanner-devices', { tenant, fresh: true });
-    const { devices, defaultDeviceId = null } = change(stored);
+    // Nothing is stored before the first profile.
+    const stored = await apiClient.get<Partial<StoredSettings> | null>('scanner-devices', {
+      tenant,
+      fresh: true,
+    });
+    const { devices, defaultDeviceId = null } = change({ devices: [], ...stored });
     const answer = await apiClient.put('scanner-devices', { devices, defaultDeviceId }, { tenant });
     if (state.companyId !== tenant.companyId) return;
     takeAnswer(answer);
