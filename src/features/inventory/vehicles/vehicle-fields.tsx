@@ -1,4 +1,4 @@
-import { useCardOptions, type Vehicle } from '@/data';
+import { toOptions, useBranches, useCardOptions, type Vehicle } from '@/data';
 import { CodeField, FieldRow, type Form, PickerField, TextField, Toggle } from '@/ui';
 
 export const newVehicle = {
@@ -25,8 +25,13 @@ export const checkVehicle = ({ code, plateNumber, displayName }: VehicleValues) 
 });
 
 export function useVehicleChoices(stored?: Vehicle) {
-  const { branches, users } = useCardOptions(['branches', 'users'], stored);
-  return { branchId: branches, assignedUserId: users, responsibleUserId: users };
+  const branches = useBranches().data;
+  const { users } = useCardOptions(['users'], stored);
+  return {
+    branchId: toOptions(branches, ({ name }) => name),
+    assignedUserId: users,
+    responsibleUserId: users,
+  };
 }
 
 export function VehicleFields({ form }: { form: Form<VehicleValues> }) {
