@@ -21,7 +21,6 @@ import {
   isOpen,
   LINE_STATUS_LABELS,
   LINE_STATUS_TONES,
-  showCheck,
 } from '@/features/inventory/vehicles/check-status';
 import { CheckSummary } from '@/features/inventory/vehicles/check-summary';
 import { QuantitySheet } from '@/features/inventory/vehicles/quantity-sheet';
@@ -78,7 +77,7 @@ function SessionScan({ check, query }: SessionScanProps) {
       'submit',
       async () => {
         await scans.settle();
-        showCheck(await checks.submit(id));
+        await checks.submit(id);
       },
       { success: 'Oturum gönderildi.', fallback: 'Gönderilemedi.' },
     );
@@ -130,10 +129,8 @@ function SessionScan({ check, query }: SessionScanProps) {
                   düzeltin.
                 </Muted>
                 <Decision
-                  decide={async (verdict, reason) =>
-                    showCheck(
-                      await (verdict === 'approve' ? checks.approve(id) : checks.reject(id, { reason })),
-                    )
+                  decide={(verdict, reason) =>
+                    verdict === 'approve' ? checks.approve(id) : checks.reject(id, { reason })
                   }
                   noteLabel="Red nedeni"
                   minRejectionNote={3}
@@ -205,7 +202,7 @@ function SessionScan({ check, query }: SessionScanProps) {
         destructive
         action={async () => {
           await scans.settle();
-          showCheck(await checks.markUnscannedMissing(id));
+          await checks.markUnscannedMissing(id);
         }}
         success="Okunmayan satırlar eksik olarak işaretlendi."
         fallback="İşlem başarısız."

@@ -14,12 +14,7 @@ import {
   type VehicleStockCheckSummary,
   type VehicleSummary,
 } from '@/data';
-import {
-  CHECK_STATUS_LABELS,
-  CHECK_STATUS_TONES,
-  isOpen,
-  showCheck,
-} from '@/features/inventory/vehicles/check-status';
+import { CHECK_STATUS_LABELS, CHECK_STATUS_TONES, isOpen } from '@/features/inventory/vehicles/check-status';
 import {
   Button,
   date,
@@ -69,11 +64,9 @@ function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
 
   const start = async () => {
     if (!vehicleId) return;
-    const check = await run(
-      'start',
-      async () => showCheck(await inventory.vehicleStockChecks.create({ vehicleId })),
-      { fallback: 'Kontrol oturumu başlatılamadı.' },
-    );
+    const check = await run('start', () => inventory.vehicleStockChecks.create({ vehicleId }), {
+      fallback: 'Kontrol oturumu başlatılamadı.',
+    });
     if (!check) return;
     router.push(`/inventory/vehicle-stock-control/${check.id}`);
     // The copy for reading offline then has it, too: the connection may be gone when the user comes back.

@@ -110,7 +110,7 @@ export function vehicleCalls(client: InventoryClient) {
       list: (query: ListFilters<VehicleListQuery>) =>
         vehicleQueries.list<VehicleSummary>('vehicles', { query }),
       get: (id: string) => vehicleQueries.get<Vehicle>(apiPath`vehicles/${id}`),
-      create: (body: CreateVehicleRequest) => post<Vehicle>('vehicles', body),
+      create: (body: CreateVehicleRequest) => post<{ id: string }>('vehicles', body),
       update: (id: string, body: UpdateVehicleRequest) => patch(apiPath`vehicles/${id}`, body),
       remove: (id: string) => remove(apiPath`vehicles/${id}`),
       stock: (id: string) => vehicleQueries.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
@@ -131,16 +131,15 @@ export function vehicleCalls(client: InventoryClient) {
       createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
         post(apiPath`vehicles/${id}/create-replenishment-transfer`, body),
     },
-    /** Every write of a check answers with the check as it stands then. */
     vehicleStockChecks: {
       list: (query: ListFilters<VehicleStockCheckListQuery>) =>
         checkListQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
       get: (id: string) => checkQueries.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
       create: (body: Omit<CreateVehicleStockCheckRequest, 'idempotencyKey'>) =>
-        checkWrites.post<VehicleStockCheck>('vehicle-stock-checks', body, {
+        checkWrites.post<{ id: string }>('vehicle-stock-checks', body, {
           keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
         }),
-      /** Whoever scans shows the answer, so that the check isn't read after each code. */
+      /** Answers with the check as it stands then: whoever scans shows that, and needn't read it after each code. */
       scan: (id: string, body: VehicleStockCheckScanRequest) =>
         writesOver(client)('inv:vehicle-checks:').post<VehicleStockCheck>(
           apiPath`vehicle-stock-checks/${id}/scan`,
@@ -148,18 +147,18 @@ export function vehicleCalls(client: InventoryClient) {
           { about: null },
         ),
       updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
-        checkWrites.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
+        checkWrites.patch(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
       markUnscannedMissing: (id: string) =>
-        checkWrites.post<VehicleStockCheck>(
+        checkWrites.post(
           apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`,
           { confirm: true },
           { idempotent: true },
         ),
-      submit: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
-      approve: (id: string) => post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
+      submit: (id: string) => checkWrites.post(apiPath`vehicle-stock-checks/${id}/submit`),
+      approve: (id: string) => post(apiPath`vehicle-stock-checks/${id}/approve`),
       reject: (id: string, body: RejectVehicleStockCheckRequest) =>
-        checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
-      cancel: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
+        checkWrites.post(apiPath`vehicle-stock-checks/${id}/reject`, body),
+      cancel: (id: string) => checkWrites.post(apiPath`vehicle-stock-checks/${id}/cancel`),
     },
   };
 }

@@ -40,15 +40,14 @@ export const isOpen = ({ status }: Pick<VehicleStockCheck, 'status'>) =>
   status === 'DRAFT' || status === 'IN_PROGRESS';
 
 /**
- * Shows what a write of a check has answered. Lines that are still the same stay the
- * same objects, so that a scan draws one of them.
+ * Shows what a scan has answered. Lines that are still the same stay the same objects, so that
+ * it draws one of them.
  */
-export function showCheck(answer: VehicleStockCheck, shown?: VehicleStockCheck): VehicleStockCheck {
-  const known = new Map(shown?.lines.map((line) => [line.id, line]));
+export function showCheck(answer: VehicleStockCheck, shown: VehicleStockCheck): void {
+  const known = new Map(shown.lines.map((line) => [line.id, line]));
   const lines = answer.lines.map((line) => {
     const before = known.get(line.id);
     return before && !hasChanges(before, line) ? before : line;
   });
   setQueryData(inventory.vehicleStockChecks.get(answer.id), { ...answer, lines });
-  return answer;
 }

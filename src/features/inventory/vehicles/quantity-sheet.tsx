@@ -1,7 +1,6 @@
 import { inventory, type VehicleStockCheckLine } from '@/data';
 import { updateVehicleStockCheckLineRequestSchema } from '@/domain';
 import { DecimalField, FormSheet, joinTexts, Muted, qty, useForm } from '@/ui';
-import { showCheck } from './check-status';
 
 type QuantitySheetProps = {
   checkId: string;
@@ -21,7 +20,7 @@ export function QuantitySheet({ checkId, line, settle, onClose }: QuantitySheetP
     }),
     submit: async (request) => {
       await settle();
-      showCheck(await inventory.vehicleStockChecks.updateLine(checkId, line.id, request));
+      await inventory.vehicleStockChecks.updateLine(checkId, line.id, request);
     },
     fallback: 'Miktar kaydedilemedi.',
   });
