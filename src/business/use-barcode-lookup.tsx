@@ -30,8 +30,14 @@ export const variantOf = ({ product, variantId }: ProductPick) =>
 export const isOtherUnit = ({ product, unitId }: ProductPick) =>
   Boolean(unitId) && unitId !== product.baseUnitId;
 
-/** Stands at the quantity of such a pick where lines go by the base unit. */
-export const OTHER_UNIT_HINT = 'Barkod başka bir birimin; içindeki miktarı yazın.';
+/** The quantity of a line that goes by the base unit, and what its field says of it. */
+export type PickedQuantity = { quantity: string; quantityHint?: string };
+
+/** A line begins with one of what was picked. Of a box the user has to say how many are in it. */
+export const pickedQuantity = (pick: ProductPick): PickedQuantity =>
+  isOtherUnit(pick)
+    ? { quantity: '', quantityHint: 'Barkod başka bir birimin; içindeki miktarı yazın.' }
+    : { quantity: '1' };
 
 /** What was found with the unit that the scanned barcode stands for. */
 export function pickOf(

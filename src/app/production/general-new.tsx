@@ -1,7 +1,7 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, type BoundLines, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import type { ProductPick } from '@/business/use-barcode-lookup';
+import { type PickedQuantity, type ProductPick, pickedQuantity } from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { createGeneralProductionRequestSchema, PRODUCTION_COST_METHOD_LABELS } from '@/domain';
 import { productionVouchers } from '@/features/production/vouchers/vouchers-api';
@@ -22,26 +22,28 @@ import {
   useToday,
 } from '@/ui';
 
-type Line = {
+type Line = PickedQuantity & {
   key: string;
   productId: string;
   name: string;
   title: string;
   onHand?: string;
-  quantity: string;
   /** In percent, for outputs whose cost is shared by hand. */
   costShare: string;
 };
 
-const lineFromPick = ({ product: { id, code, name, stockOnHand } }: ProductPick): Line => ({
-  key: newLineKey(),
-  productId: id,
-  name,
-  title: joinTexts(code, name),
-  onHand: stockOnHand,
-  quantity: '1',
-  costShare: '',
-});
+function lineFromPick(pick: ProductPick): Line {
+  const { id, code, name, stockOnHand } = pick.product;
+  return {
+    key: newLineKey(),
+    productId: id,
+    name,
+    title: joinTexts(code, name),
+    onHand: stockOnHand,
+    ...pickedQuantity(pick),
+    costShare: '',
+  };
+}
 
 const { WEIGHT: _, ...METHOD_LABELS } = PRODUCTION_COST_METHOD_LABELS;
 
@@ -128,11 +130,16 @@ function GoodsLines({ side, lines, withShare = false }: GoodsLinesProps) {
         })}
         removeLabel={({ name }) => `${name} kaldır`}
       >
-        {({ onHand }, { field }) => (
+        {({ onHand, quantityHint }, { field }) => (
           <>
             <Muted>{`Stok ${qty(onHand)}`}</Muted>
             <FieldRow>
-              <DecimalField label={`${side} miktarı`} selectTextOnFocus {...field('quantity')} />
+              <DecimalField
+                label={`${side} miktarı`}
+                hint={quantityHint}
+                selectTextOnFocus
+                {...field('quantity')}
+              />
               {withShare && <RateField label="Maliyet payı %" {...field('costShare')} />}
             </FieldRow>
           </>

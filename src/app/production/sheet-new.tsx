@@ -1,7 +1,7 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import type { ProductPick } from '@/business/use-barcode-lookup';
+import { type PickedQuantity, type ProductPick, pickedQuantity } from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { useUnits } from '@/data';
 import {
@@ -46,7 +46,7 @@ const goodsFromPick = ({ product }: ProductPick): Goods => ({
   baseUnitId: product.baseUnitId,
 });
 
-type Part = Goods & { key: string; widthMm: string; lengthMm: string; quantity: string };
+type Part = Goods & PickedQuantity & { key: string; widthMm: string; lengthMm: string };
 
 type Values = {
   sheet: Goods | null;
@@ -195,14 +195,14 @@ export default function NewSheetScreen() {
         })}
         removeLabel={({ name }) => `${name} kaldır`}
       >
-        {({ widthMm }, { position, field }) => {
+        {({ widthMm, quantityHint }, { position, field }) => {
           const weights = figures.parts[position - 1];
           return (
             <>
               <FieldRow>
                 <DecimalField label="En" {...field('widthMm')} />
                 <DecimalField label="Boy" {...field('lengthMm')} />
-                <DecimalField label="Adet" selectTextOnFocus {...field('quantity')} />
+                <DecimalField label="Adet" hint={quantityHint} selectTextOnFocus {...field('quantity')} />
               </FieldRow>
               {weights && (
                 <Muted>
@@ -225,7 +225,7 @@ export default function NewSheetScreen() {
               key: newLineKey(),
               widthMm: '',
               lengthMm: '',
-              quantity: '1',
+              ...pickedQuantity(pick),
             }),
           )
         }

@@ -1,6 +1,7 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
+import { type PickedQuantity, pickedQuantity } from '@/business/use-barcode-lookup';
 import { View } from '@/design-system';
 import {
   createPurchaseRequestSchema,
@@ -26,21 +27,20 @@ import {
   useForm,
 } from '@/ui';
 
-type Line = {
+type Line = PickedQuantity & {
   key: string;
   /** Absent, like its unit, for what has no product card. */
   productId?: string;
   unitId?: string;
   description: string;
-  quantity: DecimalString;
   estimatedUnitPrice: DecimalString;
 };
 
-const newLine = (wanted: Pick<Line, 'productId' | 'unitId' | 'description'>): Line => ({
-  ...wanted,
-  key: newLineKey(),
+const newLine = (wanted: Pick<Line, 'description'> & Partial<Line>): Line => ({
   quantity: '1',
   estimatedUnitPrice: '',
+  ...wanted,
+  key: newLineKey(),
 });
 
 type Values = {
@@ -89,9 +89,9 @@ export default function NewPurchaseRequestScreen() {
         })}
         removeLabel={(_, position) => `${position}. kalemi sil`}
       >
-        {(_, { field }) => (
+        {({ quantityHint }, { field }) => (
           <FieldRow>
-            <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+            <DecimalField label="Miktar" hint={quantityHint} selectTextOnFocus {...field('quantity')} />
             <AmountField label="Tahmini fiyat (₺)" {...field('estimatedUnitPrice')} />
           </FieldRow>
         )}
@@ -101,9 +101,11 @@ export default function NewPurchaseRequestScreen() {
         label="Stoktan ürün ekle"
         many
         stockedOnly={false}
-        onPick={({ product: { id, baseUnitId, name } }) =>
-          lines.updateLines(addLine(newLine({ productId: id, unitId: baseUnitId, description: name })))
-        }
+        onPick={(pick) => {
+          const { id, baseUnitId, name } = pick.product;
+          const wanted = { productId: id, unitId: baseUnitId, description: name, ...pickedQuantity(pick) };
+          lines.updateLines(addLine(newLine(wanted)));
+        }}
       />
       <View style={[kitStyles.row, { alignItems: 'flex-end' }]}>
         <View style={kitStyles.flex}>

@@ -2,7 +2,12 @@ import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import { useProductTax } from '@/business/product-tax';
-import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import {
+  type PickedQuantity,
+  type ProductPick,
+  pickedQuantity,
+  variantOf,
+} from '@/business/use-barcode-lookup';
 import { withVariantPrices } from '@/business/variant-price';
 import { consignmentShipmentSchema, type DecimalString, goodsName } from '@/domain';
 import {
@@ -19,15 +24,12 @@ import {
 } from '@/ui';
 import { CONSIGNMENT_SIDES, type Consignment, consignments, WORDS } from './consignments-api';
 
-type ShipmentLine = {
+type ShipmentLine = PickedQuantity & {
   key: string;
   productId: string;
   productVariantId: string | null;
   unitId: string;
   description: string;
-  /** Whether the barcode of a box was scanned, while the line goes by the piece. */
-  isBox: boolean;
-  quantity: DecimalString;
   unitPrice: DecimalString;
   taxRate: DecimalString;
   /** What the product's card says, where that is a price in another currency. */
@@ -41,7 +43,6 @@ function lineOf(
 ): ShipmentLine {
   const { id, code, baseUnitId, currency, ...product } = pick.product;
   const price = direction === 'OUT' ? product.defaultSalePrice : product.defaultPurchasePrice;
-  const isBox = isOtherUnit(pick);
   const isForeign = Boolean(price) && currency !== agreed;
   return {
     key: newLineKey(),
@@ -49,8 +50,7 @@ function lineOf(
     productVariantId: variantOf(pick),
     unitId: baseUnitId,
     description: `${code} · ${goodsName(pick.product, pick.variantId)}`,
-    isBox,
-    quantity: isBox ? '' : '1',
+    ...pickedQuantity(pick),
     unitPrice: isForeign ? '' : (price ?? ''),
     taxRate,
     priceHint: isForeign ? `Ürün kartında ${money(price, currency)}` : undefined,
@@ -102,15 +102,10 @@ export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
           value: `${qty(quantity)} × ${money(unitPrice, currency)}`,
         })}
       >
-        {({ isBox, priceHint }, { field }) => (
+        {({ quantityHint, priceHint }, { field }) => (
           <>
             <FieldRow>
-              <DecimalField
-                label="Miktar"
-                hint={isBox ? OTHER_UNIT_HINT : undefined}
-                selectTextOnFocus
-                {...field('quantity')}
-              />
+              <DecimalField label="Miktar" hint={quantityHint} selectTextOnFocus {...field('quantity')} />
               <RateField label="KDV %" selectTextOnFocus {...field('taxRate')} />
             </FieldRow>
             <AmountField

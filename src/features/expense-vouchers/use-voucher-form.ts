@@ -1,6 +1,11 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
 import { bindLines, newLineKey } from '@/business/lines/lines';
-import { type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import {
+  type PickedQuantity,
+  type ProductPick,
+  pickedQuantity,
+  variantOf,
+} from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { finance, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import {
@@ -14,14 +19,13 @@ import {
 import { money, useForm, useToday } from '@/ui';
 import { expenseVouchers } from './expense-vouchers-api';
 
-type VoucherLine = {
+type VoucherLine = PickedQuantity & {
   key: string;
   /** Absent, like its unit and variant, for work and for goods that aren't kept in stock. */
   productId?: string;
   productVariantId?: string | null;
   unitId?: string;
   description: string;
-  quantity: DecimalString;
   unitPrice: DecimalString;
 };
 
@@ -51,6 +55,7 @@ export const addProduct = (pick: ProductPick) => (lines: readonly VoucherLine[])
   ...lines.filter((line) => !isBlankLine(line)),
   {
     ...newVoucherLine(),
+    ...pickedQuantity(pick),
     productId: pick.product.id,
     productVariantId: variantOf(pick),
     unitId: pick.product.baseUnitId,

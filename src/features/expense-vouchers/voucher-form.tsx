@@ -108,7 +108,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         isBlank={isBlankLine}
         minLines={1}
       >
-        {({ productId }, { field, position }) => (
+        {({ productId, quantityHint }, { field, position }) => (
           <>
             <TextField
               label={`${position}. satır açıklama`}
@@ -117,7 +117,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
               {...field('description')}
             />
             <FieldRow>
-              <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+              <DecimalField label="Miktar" hint={quantityHint} selectTextOnFocus {...field('quantity')} />
               <AmountField label={isGross ? 'Birim fiyat' : 'Net birim fiyat'} {...field('unitPrice')} />
             </FieldRow>
           </>

@@ -1,7 +1,7 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, lineErrors } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import type { ProductPick } from '@/business/use-barcode-lookup';
+import { type PickedQuantity, type ProductPick, pickedQuantity } from '@/business/use-barcode-lookup';
 import { createBomRequestSchema, type DecimalString, updateBomRequestSchema } from '@/domain';
 import { schema } from '@/domain/core/common/schema';
 import {
@@ -20,12 +20,11 @@ import {
 } from '@/ui';
 import { type Bom, type BomLine, type ProductCard, productionApi } from './production-api';
 
-type LineDraft = {
+type LineDraft = PickedQuantity & {
   /** That of the component, of which a recipe has each only once. */
   key: string;
   componentProductId: string;
   label: string;
-  quantity: DecimalString;
   wastageRate: DecimalString;
   /** Has no field here, and goes back as it came. */
   note?: string | null;
@@ -132,7 +131,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         key: id,
         componentProductId: id,
         label: joinTexts(code, name),
-        quantity: '1',
+        ...pickedQuantity(pick),
         wastageRate: '0',
       }),
     );
@@ -170,9 +169,9 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         })}
         removeText="Bileşeni kaldır"
       >
-        {(_, { field }) => (
+        {({ quantityHint }, { field }) => (
           <FieldRow>
-            <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+            <DecimalField label="Miktar" hint={quantityHint} selectTextOnFocus {...field('quantity')} />
             <RateField label="Fire %" selectTextOnFocus {...field('wastageRate')} />
           </FieldRow>
         )}

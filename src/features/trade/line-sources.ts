@@ -1,5 +1,5 @@
 import { newLineKey } from '@/business/lines/lines';
-import { isOtherUnit, type ProductPick } from '@/business/use-barcode-lookup';
+import { type ProductPick, pickedQuantity } from '@/business/use-barcode-lookup';
 import { apiPath, createQueries, type EffectivePrice } from '@/data';
 import { type DecimalString, goodsName, type TradeSide } from '@/domain';
 import { NOT_A_NUMBER } from '@/ui';
@@ -49,7 +49,6 @@ export function lineFromRecent(recent: RecentProduct, accountId: string): TradeL
 /** A line with one of the product, at the price on its card. */
 export function lineFromProduct(pick: ProductPick, side: TradeSide, taxRate: DecimalString): TradeLineDraft {
   const { product, variantId, lotCode, serialNumber } = pick;
-  const isBox = isOtherUnit(pick);
   const price = {
     unitPrice: trimZeros(side === 'SALES' ? product.defaultSalePrice : product.defaultPurchasePrice),
     priceCurrency: product.currency,
@@ -63,8 +62,7 @@ export function lineFromProduct(pick: ProductPick, side: TradeSide, taxRate: Dec
     unitId: product.baseUnitId,
     productCode: product.code,
     description: goodsName(product, variantId),
-    isBox,
-    quantity: isBox ? '' : '1',
+    ...pickedQuantity(pick),
     productCurrency: product.currency,
     proposal: price,
     taxRate,

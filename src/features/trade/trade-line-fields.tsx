@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { LineEditor } from '@/business/lines/line-list';
 import { useAvailable } from '@/business/use-available';
-import { OTHER_UNIT_HINT } from '@/business/use-barcode-lookup';
 import { View } from '@/design-system';
 import type { DecimalString } from '@/domain';
 import { toTypedNumber } from '@/lib';
@@ -80,7 +79,7 @@ export function TradeLineFields({
       <FieldRow>
         <DecimalField
           label="Miktar"
-          hint={line.isBox ? OTHER_UNIT_HINT : isShort ? `Seçilen depoda ${qty(available)} var.` : undefined}
+          hint={line.quantityHint ?? (isShort ? `Seçilen depoda ${qty(available)} var.` : undefined)}
           selectTextOnFocus
           {...field('quantity')}
         />

@@ -28,8 +28,8 @@ export type TradeLineDraft = QuotedPrice & {
   productCode?: string | null;
   description: string;
   quantity: DecimalString;
-  /** Whether the barcode of a box was scanned, while the line goes by the piece. */
-  isBox?: boolean;
+  /** What its field says where the barcode of a box was scanned. */
+  quantityHint?: string;
   discountRate: DecimalString;
   taxRate: DecimalString;
   isLotTracked: boolean;

@@ -2,7 +2,12 @@ import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
 import { addLine, addOne, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
-import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import {
+  type PickedQuantity,
+  type ProductPick,
+  pickedQuantity,
+  variantOf,
+} from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { toOptions } from '@/data';
 import {
@@ -31,7 +36,7 @@ import {
   useToday,
 } from '@/ui';
 
-type VoucherLine = {
+type VoucherLine = PickedQuantity & {
   key: string;
   productId: string;
   productVariantId: string | undefined;
@@ -41,9 +46,6 @@ type VoucherLine = {
   onHand?: string;
   isLotTracked: boolean;
   isSerialTracked: boolean;
-  /** Whether the barcode of a box was scanned, while vouchers count pieces. */
-  isBox: boolean;
-  quantity: string;
   unitCost: string;
   lotCode: string;
 };
@@ -51,7 +53,6 @@ type VoucherLine = {
 function lineFromPick(pick: ProductPick): VoucherLine {
   const { id, code, name, variants, baseUnitId, stockOnHand, isLotTracked, isSerialTracked } = pick.product;
   const productVariantId = variantOf(pick) ?? undefined;
-  const isBox = isOtherUnit(pick);
   return {
     key: newLineKey(),
     productId: id,
@@ -62,8 +63,7 @@ function lineFromPick(pick: ProductPick): VoucherLine {
     onHand: stockOnHand,
     isLotTracked,
     isSerialTracked,
-    isBox,
-    quantity: isBox ? '' : '1',
+    ...pickedQuantity(pick),
     unitCost: '',
     lotCode: pick.lotCode ?? '',
   };
@@ -74,12 +74,12 @@ function countPick(pick: ProductPick) {
   const picked = lineFromPick(pick);
   return addOne(
     picked,
-    ({ productId, productVariantId, lotCode, isBox }) =>
+    ({ productId, productVariantId, lotCode, quantityHint }) =>
       productId === picked.productId &&
       productVariantId === picked.productVariantId &&
       lotCode === picked.lotCode &&
-      !isBox &&
-      !picked.isBox,
+      !quantityHint &&
+      !picked.quantityHint,
   );
 }
 
@@ -177,10 +177,7 @@ export default function NewVoucherScreen() {
             <FieldRow>
               <DecimalField
                 label="Miktar"
-                hint={joinTexts(
-                  units?.find(({ id }) => id === line.unitId)?.name,
-                  line.isBox && OTHER_UNIT_HINT,
-                )}
+                hint={joinTexts(units?.find(({ id }) => id === line.unitId)?.name, line.quantityHint)}
                 selectTextOnFocus
                 {...field('quantity')}
               />

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { ProductPicker } from '@/business/product-picker';
-import type { ProductPick } from '@/business/use-barcode-lookup';
+import { type ProductPick, pickedQuantity } from '@/business/use-barcode-lookup';
 import { inventory, useWarehouses, warehouseOptions } from '@/data';
 import { createReservationRequestSchema } from '@/domain';
 import { isTime } from '@/lib';
@@ -79,7 +79,13 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
         onPress={() => setPicking(true)}
       />
       <PickerField label="Depo" required source={warehouses} {...form.choice('warehouseId')} />
-      <DecimalField label="Miktar" required selectTextOnFocus {...form.field('quantity')} />
+      <DecimalField
+        label="Miktar"
+        required
+        hint={pick ? pickedQuantity(pick).quantityHint : undefined}
+        selectTextOnFocus
+        {...form.field('quantity')}
+      />
       <FieldRow>
         <DateField label="Bitiş günü" {...form.field('lastDay')} />
         <TimeField label="Saat" placeholder="18:00" {...form.field('lastTime')} />
@@ -91,7 +97,11 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
         onPick={(picked) => {
           hasPicked.current = true;
           setPick(picked);
-          form.setValues({ productId: picked.product.id });
+          const { quantity, quantityHint } = pickedQuantity(picked);
+          form.setValues((values) => ({
+            productId: picked.product.id,
+            quantity: quantityHint ? quantity : values.quantity || quantity,
+          }));
         }}
         onClose={() => {
           setPicking(false);
