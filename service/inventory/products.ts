@@ -119,10 +119,13 @@ function lookUp({ records, query }: MemberContext) {
   return { outcome: 'FOUND', matchKind, product: { id, status, variant: { id: variantId }, lot, serial } };
 }
 
-/** The product of which a printed label names a variant. */
+/** The product whose variant a printed label names. Others have their barcode or code in a QR code. */
 function readLabel({ records, body }: MemberContext) {
   const { code } = body(resolveProductQrRequestSchema);
-  const product = records.products.all().find(({ variants }) => variants.some(({ id }) => code.includes(id)));
+  const [product, ...others] = records.products
+    .all()
+    .filter((one) => searchedTexts(one).includes(code) || one.variants.some(({ id }) => code.includes(id)));
+  if (others.length > 0) return { outcome: 'AMBIGUOUS' };
   return { outcome: product ? 'FOUND' : 'NOT_FOUND', productId: product?.id ?? null };
 }
 

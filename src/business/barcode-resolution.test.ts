@@ -1,4 +1,4 @@
-import { inventory } from '@/data';
+import { apiClient, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { resolveBarcode } from './barcode-resolution';
 
@@ -53,12 +53,39 @@ test('an SKU in any case stands for its variant, also where another product has 
   );
 });
 
-test('the QR code of a product label stands for the variant that it names', async () => {
+test('the service tells what a code names of the product or beside it', async () => {
+  await startSignedIn();
+  const { id, status, variants } = await productNamed('Kenar Bandı 22 mm');
+  const variantId = variants[1]?.id;
+  const named = { variant: { id: variantId }, lot: { lotCode: 'L1' }, serial: { serialNumber: 'S1' } };
+  for (const answer of [{ product: { id, status, ...named } }, { product: { id, status }, ...named }]) {
+    jest.spyOn(apiClient, 'get').mockResolvedValueOnce({ outcome: 'FOUND', ...answer });
+    expect(await resolveBarcode('869')).toMatchObject({ variantId, lotCode: 'L1', serialNumber: 'S1' });
+  }
+});
+
+test('the QR code of a product label stands for its variant, whatever form the text has', async () => {
   await startSignedIn();
   const edging = await productNamed('Kenar Bandı 22 mm');
   const variantId = edging.variants[1]?.id;
-  const label = JSON.stringify({ v: 1, t: 'pv', id: variantId });
-  expect(await resolveBarcode(label)).toMatchObject({ kind: 'found', product: { id: edging.id }, variantId });
+  for (const label of [
+    JSON.stringify({ v: 1, t: 'pv', id: variantId }),
+    `https://ornek.test/etiket/${variantId}?surum=1&firma=${'a'.repeat(60)}`,
+  ]) {
+    expect(await resolveBarcode(label)).toMatchObject({
+      kind: 'found',
+      product: { id: edging.id },
+      variantId,
+    });
+  }
+
+  // Nothing in this one tells the variant.
+  const { id: productId } = edging;
+  jest.spyOn(inventory.productQr, 'resolve').mockResolvedValueOnce({ outcome: 'FOUND', productId });
+  const unclear = await resolveBarcode('PV1.k7Qz');
+  expect('matches' in unclear && unclear.matches.map((match) => match.variantId)).toEqual(
+    edging.variants.map(({ id }) => id),
+  );
 });
 
 test('products out of use, and codes of none', async () => {
@@ -70,8 +97,8 @@ test('products out of use, and codes of none', async () => {
   expect(await resolveBarcode(await barcodeOf('Sehpa Likya'))).toMatchObject({ kind: 'archived' });
   expect(await resolveBarcode('0000')).toEqual({ kind: 'not-found', code: '0000' });
 
-  const asked = service.requests.length;
+  // The service may take such a text for no label at all.
+  service.fail({ outcome: 400, on: /qr\/resolve/ });
   const address = `https://ornek.test/${'a'.repeat(60)}`;
   expect(await resolveBarcode(address)).toEqual({ kind: 'not-found', code: address });
-  expect(service.requests).toHaveLength(asked);
 });

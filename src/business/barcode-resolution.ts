@@ -1,5 +1,5 @@
-import { apiClient, inventory, type ProductRecord, type ProductVariant } from '@/data';
-import { barcodeLookupQuerySchema, olmaroneQrPayloadSchema, type ProductStatus } from '@/domain';
+import { apiClient, inventory, isRefusal, type ProductRecord, type ProductVariant } from '@/data';
+import { barcodeLookupQuerySchema, type ProductStatus, resolveProductQrRequestSchema } from '@/domain';
 import { plainLetters } from '@/lib';
 
 /** A product with the variant that the code names. */
@@ -18,16 +18,17 @@ export type BarcodeResolution =
   | { kind: 'multiple'; code: string; matches: BarcodeMatch[] }
   | { kind: 'ambiguous' | 'archived' | 'not-found'; code: string };
 
-type BarcodeLookup = {
+/** What a code names more closely than by its product. The service tells it of the product or beside it. */
+type Named = {
+  variant?: { id: string };
+  lot?: { lotCode: string };
+  serial?: { serialNumber: string };
+};
+
+type BarcodeLookup = Named & {
   outcome: string;
-  matchKind?: string | null;
-  product?: {
-    id: string;
-    status: ProductStatus;
-    variant: { id: string };
-    lot?: { lotCode: string } | null;
-    serial?: { serialNumber: string } | null;
-  } | null;
+  matchKind?: string;
+  product?: Named & { id: string; status: ProductStatus };
 };
 
 /**
@@ -43,15 +44,15 @@ export const readingsOf = (code: string): ReadonlySet<string> =>
   ]);
 
 /**
- * Asks for the code in each of its readings until one is known. Otherwise the first answer holds. The QR code of
- * one of the company's own labels is asked for by the SKU of its variant, which every lookup knows.
+ * Asks for the code in each of its readings until one is known; otherwise the first answer holds. There is none for
+ * what is too long for a barcode, such as the address in some QR code.
  */
-export async function askForCode<Answer>(
-  scanned: string,
+async function askInReadings<Answer>(
+  code: string,
   ask: (reading: string) => Promise<Answer>,
   isKnown: (answer: Answer) => boolean,
-): Promise<Answer> {
-  const code = (await skuOnLabel(scanned)) ?? scanned;
+): Promise<Answer | undefined> {
+  if (!barcodeLookupQuerySchema.safeParse({ barcode: code }).success) return undefined;
   const asRead = await ask(code);
   if (isKnown(asRead)) return asRead;
   const [, ...others] = readingsOf(code);
@@ -62,15 +63,29 @@ export async function askForCode<Answer>(
   return asRead;
 }
 
+/**
+ * Asks for a code in whichever reading is known. What isn't may be the QR code of one of the company's own labels:
+ * that is asked for by the SKU of its variant, which every lookup knows.
+ */
+export async function askForCode<Answer>(
+  scanned: string,
+  ask: (reading: string) => Promise<Answer>,
+  isKnown: (answer: Answer) => boolean,
+): Promise<Answer | undefined> {
+  const answer = await askInReadings(scanned, ask, isKnown);
+  if (answer !== undefined && isKnown(answer)) return answer;
+  const labelled = await resolveLabel(scanned);
+  if (labelled.kind !== 'found') return answer;
+  const variant = labelled.product.variants.find(({ id }) => id === labelled.variantId);
+  return variant ? ask(variant.sku) : answer;
+}
+
 /** The product that a scanned or typed code stands for. */
 export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
-  const labelled = variantOnLabel(scanned);
-  if (labelled) return resolveLabel(scanned, labelled);
-  return askForCode(
-    scanned.trim(),
-    (code) => resolve(code, signal),
-    ({ kind }) => kind !== 'not-found',
-  );
+  const code = scanned.trim();
+  const isKnown = ({ kind }: BarcodeResolution) => kind !== 'not-found';
+  const found = await askInReadings(code, (reading) => resolve(reading, signal), isKnown);
+  return found && isKnown(found) ? found : resolveLabel(code);
 }
 
 /**
@@ -78,20 +93,18 @@ export async function resolveBarcode(scanned: string, signal?: AbortSignal): Pro
  * of a product, which a search finds.
  */
 async function resolve(code: string, signal?: AbortSignal): Promise<BarcodeResolution> {
-  // Such as the address in some QR code: too long for any barcode, and the service would refuse it.
-  const query = barcodeLookupQuerySchema.safeParse({ barcode: code }).data;
-  if (!query) return { kind: 'not-found', code };
-
+  const query = barcodeLookupQuerySchema.parse({ barcode: code });
   const loadProduct = (id: string) => inventory.products.get(id).fetch({ signal });
   const lookup = await apiClient.get<BarcodeLookup>('products/barcode-lookup', { query, signal });
   if (lookup.outcome === 'AMBIGUOUS') return { kind: 'ambiguous', code };
   if (lookup.outcome === 'FOUND' && lookup.product) {
-    const { id, status, variant, lot, serial } = lookup.product;
+    const { id, status, variant, lot, serial } = { ...lookup, ...lookup.product };
     if (status === 'ARCHIVED') return { kind: 'archived', code };
+    const product = await loadProduct(id);
     return {
       kind: 'found',
-      product: await loadProduct(id),
-      variantId: variant.id,
+      product,
+      variantId: variant?.id ?? defaultVariantOf(product)?.id ?? '',
       passive: status === 'PASSIVE',
       matchKind: lookup.matchKind ?? null,
       lotCode: lot?.lotCode ?? null,
@@ -110,31 +123,31 @@ async function resolve(code: string, signal?: AbortSignal): Promise<BarcodeResol
   return { kind: 'found', ...match, passive: match.product.status === 'PASSIVE', matchKind: null };
 }
 
-/** The variant that the QR code of a product label names. */
-export function variantOnLabel(code: string): string | undefined {
-  try {
-    return olmaroneQrPayloadSchema.safeParse(JSON.parse(code)).data?.id;
-  } catch {
-    return undefined;
-  }
-}
+/** The id in the QR code of a product label, whatever else stands there: mostly that of a variant. */
+export const variantOnLabel = (code: string): string | undefined =>
+  /[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/i.exec(code)?.[0].toLowerCase();
 
 /** What people call a code: that of a label is no text to read. */
 export const nameOfCode = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
 
-/** The SKU of that variant; nothing for any other code. */
-async function skuOnLabel(code: string): Promise<string | undefined> {
-  const variantId = variantOnLabel(code);
-  const found = variantId ? await resolveLabel(code, variantId) : undefined;
-  return found?.kind === 'found' ? found.product.variants.find(({ id }) => id === variantId)?.sku : undefined;
+/** What a printed label stands for. Only the service can read its text, which goes there as it was scanned. */
+async function resolveLabel(code: string): Promise<BarcodeResolution> {
+  const request = resolveProductQrRequestSchema.safeParse({ code }).data;
+  const label = request && (await inventory.productQr.resolve(request).catch(asUnknown));
+  if (label?.outcome === 'AMBIGUOUS') return { kind: 'ambiguous', code };
+  if (!label?.productId) return { kind: 'not-found', code };
+  const product = await inventory.products.get(label.productId).fetch();
+  const { status, variants } = product;
+  if (status === 'ARCHIVED') return { kind: 'archived', code };
+  const [variant] = variants.length > 1 ? variants.filter(({ id }) => id === variantOnLabel(code)) : variants;
+  if (!variant)
+    return { kind: 'multiple', code, matches: variants.map(({ id }) => ({ product, variantId: id })) };
+  return { kind: 'found', product, variantId: variant.id, passive: status === 'PASSIVE', matchKind: null };
 }
 
-async function resolveLabel(code: string, variantId: string): Promise<BarcodeResolution> {
-  const { productId } = await inventory.productQr.resolve({ code });
-  if (!productId) return { kind: 'not-found', code };
-  const product = await inventory.products.get(productId).fetch();
-  if (product.status === 'ARCHIVED') return { kind: 'archived', code };
-  return { kind: 'found', product, variantId, passive: product.status === 'PASSIVE', matchKind: null };
+/** The service may refuse what is no label, or whoever may not look for products. */
+function asUnknown(error: unknown): undefined {
+  if (!isRefusal(error)) throw error;
 }
 
 const matchesIn = (

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { ScanRefusal, useScans } from '@/devices/use-scans';
+import { goodsName } from '@/domain';
 import { joinTexts, LinkRow, showAlert, useHoldSave } from '@/ui';
 import {
   type BarcodeMatch,
@@ -94,7 +95,7 @@ function useMatchQuestion() {
 }
 
 /** Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives one pick at most. */
-export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: string) {
+export function useBarcodeLookup(onPick: (pick: ProductPick) => void) {
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<ScanMessage | null>(null);
@@ -141,7 +142,10 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: st
       case 'found':
         return take(pickOf(resolution, code));
       case 'multiple': {
-        setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
+        setMessage({
+          tone: 'warning',
+          text: `"${nameOfCode(code)}" birden fazla ürünle eşleşti. Listeden seçin.`,
+        });
         const match = await ask(resolution.matches);
         if (match) return take(pickOf(match, code));
         setBusy(false);
@@ -157,7 +161,6 @@ export function useBarcodeLookup(onPick: (pick: ProductPick) => void, title?: st
   const sheet = (
     <BarcodeScannerSheet
       visible={visible}
-      title={title}
       onClose={close}
       onCode={onCode}
       message={message}
@@ -199,10 +202,12 @@ export function useProductScans(take: (pick: ProductPick) => ScanMessage | Promi
 /** The products that a code may mean, of which the user chooses one. */
 export const Matches = ({ matches, answer }: Question) =>
   matches.map((match) => {
-    const { id, code, name } = match.product;
+    const { product, variantId } = match;
+    const { code } = product;
+    const name = goodsName(product, variantId);
     return (
       <LinkRow
-        key={id}
+        key={variantId}
         aria-label={`${code} ${name}`}
         title={`${code} — ${name}`}
         onPress={() => answer(match)}

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { askForCode } from '@/business/barcode-resolution';
 import { describeError, inventory, type PriceCheckProduct, type PriceCheckResult } from '@/data';
 import { playFeedback } from '@/devices/scan-feedback';
-import { priceCheckQuerySchema } from '@/domain';
 
 type Outcome = { result?: PriceCheckResult; error: string | null };
 
@@ -12,12 +11,8 @@ async function ask(barcode: string): Promise<Outcome> {
   try {
     const result = await askForCode(
       barcode,
-      async (reading) =>
-        // Such as the address in some QR code.
-        priceCheckQuerySchema.safeParse({ barcode: reading }).success
-          ? inventory.products.checkPrice({ barcode: reading }).fetch()
-          : undefined,
-      (answer) => answer !== undefined && answer.outcome !== 'NOT_FOUND',
+      (reading) => inventory.products.checkPrice({ barcode: reading }).fetch(),
+      ({ outcome }) => outcome !== 'NOT_FOUND',
     );
     return { result, error: result ? null : 'Bu kod bir barkod için çok uzun.' };
   } catch (error) {

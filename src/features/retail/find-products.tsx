@@ -7,11 +7,12 @@ import { type RetailProduct, retail } from './retail-api';
 
 /** The product of a code that the till has read. */
 export async function findScanned(code: string): Promise<RetailProduct> {
-  const [product] = await askForCode(
+  const found = await askForCode(
     code,
     (reading) => retail.barcode(reading).fetch({ fresh: true, maxRetries: 0 }),
-    (found) => found.length > 0,
+    (products) => products.length > 0,
   );
+  const [product] = found ?? [];
   if (product) return product;
   throw new ScanRefusal({ tone: 'warning', text: `“${nameOfCode(code)}” bulunamadı.` });
 }

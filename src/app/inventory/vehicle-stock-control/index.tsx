@@ -1,6 +1,5 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import {
   combineQueries,
   inventory,
@@ -15,6 +14,7 @@ import {
   type VehicleSummary,
 } from '@/data';
 import { CHECK_STATUS_LABELS, CHECK_STATUS_TONES, isOpen } from '@/features/inventory/vehicles/check-status';
+import { ProductQrButton } from '@/features/inventory/vehicles/product-qr-button';
 import {
   Button,
   date,
@@ -137,20 +137,5 @@ function useChoosable(vehicles: readonly VehicleSummary[]) {
   if (can(Permission.VEHICLE_MANAGE)) return vehicles;
   return vehicles.filter(
     ({ assignedUserId, responsibleUserId }) => assignedUserId === userId || responsibleUserId === userId,
-  );
-}
-
-/** Opens a product's page by the code on its label. */
-function ProductQrButton() {
-  const router = useRouter();
-  const scanner = useBarcodeLookup(
-    ({ product }) => router.push(`/inventory/products/${product.id}`),
-    'Ürün QR tara',
-  );
-  return (
-    <>
-      <Button label="QR ile ürün bul" variant="secondary" onPress={scanner.open} />
-      {scanner.sheet}
-    </>
   );
 }

@@ -46,8 +46,8 @@ async function sendScan(checkId: string, { clientOperationId, code, quantityDelt
         }),
     (found) => !(found instanceof ApiRequestError),
   );
-  if (!(answer instanceof ApiRequestError)) return answer;
-  const { statusCode, errorCode, requestId } = answer;
+  if (answer && !(answer instanceof ApiRequestError)) return answer;
+  const { statusCode = 404, errorCode = 'NOT_FOUND', requestId } = answer ?? {};
   // The service would quote the whole text of a label.
   throw new ApiRequestError(refusalText(nameOfCode(code), 'not-found'), statusCode, errorCode, requestId);
 }

@@ -136,6 +136,24 @@ test('a van check reads the labels of the company, and asks how much is in a box
   await screen.findByText(/Sayılan 25/);
 });
 
+test('the label on a product leads to its page', async () => {
+  await startSignedIn();
+  const { getPathname } = renderRouter('./src/app', { initialUrl: '/inventory/vehicle-stock-control' });
+  await press('QR ile ürün bul');
+  const read = async (code: string) => {
+    type('Barkodu veya ürün kodunu elle girin', code);
+    await press('Kodu ara');
+  };
+  await read('https://ornek.test');
+  await screen.findByText(/Ürün bulunamadı\.$/);
+  await read('KB-MESE');
+  await screen.findByText(/Birden fazla ürün eşleşti\. Manuel arama kullanın\.$/);
+  const [hinge] = (await inventory.products.list({ search: 'Frenli Menteşe' }).fetchPage(1)).items;
+  const { variants } = await inventory.products.get(hinge?.id ?? '').fetch();
+  await read(`etiket:${variants[0]?.id}`);
+  await waitFor(() => expect(getPathname()).toBe(`/inventory/products/${hinge?.id}`));
+});
+
 test("a vehicle's emptied texts are cleared, beside what a colleague has changed", async () => {
   await startSignedIn();
   const { id, version } = await findVan();
