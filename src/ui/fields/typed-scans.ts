@@ -5,23 +5,34 @@ import { isCode } from '@/lib';
 /** Receives what a scanner types into the fields below, as it was typed. */
 export const TypedScans = createContext<((typed: string) => void) | null>(null);
 
-/** Scanners need a few milliseconds for a key, and people more than a hundred. */
+/** Scanners need a few milliseconds for a key, and people mostly more than a hundred. */
 const MS_PER_KEY = 30;
-/** On a busy phone, for a whole code in a search. In other fields cashiers type amounts as quickly as that. */
-const MS_PER_KEY_OF_CODE = 100;
-const SHORTEST_SCAN = 5;
-/** Whoever pauses so long begins anew, unless the phone has stalled within a scan. */
-const PAUSE_MS = 200;
+const PAUSE_MS = 100;
+/** How long a busy phone may hold up the next key of a scan. */
 const LONGEST_STALL_MS = 1000;
+/** Nobody has the scanner at hand so soon after a key. */
+const SHORTEST_REACH_MS = 200;
+const SHORTEST_SCAN = 5;
 /** Some scanners end a code with two keys. */
 const SECOND_END_KEY_MS = 100;
 
-type Typing = { before: string; text: string; keys: number; began: number; last: number };
+/** What has come without a pause: in how many changes, and how long they took. */
+type Typing = { before: string; text: string; changes: number; ms: number; last: number };
 
-const NOTHING: Typing = { before: '', text: '', keys: 0, began: 0, last: 0 };
+const NOTHING: Typing = { before: '', text: '', changes: 0, ms: 0, last: 0 };
 
 /** The first key may have replaced a text that was selected. */
 const typedIn = ({ before, text }: Typing) => (text.startsWith(before) ? text.slice(before.length) : text);
+
+/** The longest pause after which what has come so far may go on as one scan. */
+function longestPause(typing: Typing, isSearch: boolean): number {
+  const { length } = typedIn(typing);
+  if (typing.changes > 1 && typing.ms < (length - 1) * MS_PER_KEY) return LONGEST_STALL_MS;
+  const isFirstKey = length === 1 && typing.before === '';
+  if (!isFirstKey) return PAUSE_MS;
+  // Its pace can't be told yet. In a search much begins with it, and elsewhere it is rather an amount.
+  return isSearch ? LONGEST_STALL_MS : SHORTEST_REACH_MS;
+}
 
 /**
  * Keeps out of a text input what a scanner types into it, where a screen takes scans: its text goes back to what
@@ -33,12 +44,6 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
   const endedAt = useRef(0);
   if (!receive) return input;
 
-  /** Whether a pause may be the phone's, within a scan. What looks typed by hand, or is one digit, is rather an amount. */
-  const mayStall = (typing: Typing) => {
-    const { length } = typedIn(typing);
-    const isByKeys = length > 1 && typing.keys >= length;
-    return isSearch || (isByKeys && typing.last - typing.began < length * MS_PER_KEY);
-  };
   const hand = (typed: string, before: string) => {
     endedAt.current = Date.now();
     input.onChangeText?.(before);
@@ -48,12 +53,15 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
     const last = typing.current ?? NOTHING;
     typing.current = undefined;
     const typed = typedIn(last);
-    const msPerKey = isSearch && isEntered && isCode(typed) ? MS_PER_KEY_OF_CODE : MS_PER_KEY;
-    const isFast = typed.length >= SHORTEST_SCAN && Date.now() - last.began < typed.length * msPerKey;
+    const ms = last.ms + Date.now() - last.last;
+    const isFast = typed.length >= SHORTEST_SCAN && ms < typed.length * MS_PER_KEY;
+    // On a busy phone a scanner's keys come more slowly. After digits they may be the rest of a code that is typed.
+    const isCodeAfterWord =
+      isEntered && isSearch && isCode(typed) && !/\d/.test(last.before) && ms < typed.length * PAUSE_MS;
     // People paste words and amounts, which come at once as well.
-    const isTyped = last.keys >= typed.length || (isEntered && isCode(typed));
+    const isTyped = last.changes >= typed.length || (isEntered && isCode(typed));
     const whole = input.value?.trim() ?? '';
-    if (isFast && isTyped) hand(typed, last.before);
+    if ((isFast && isTyped) || isCodeAfterWord) hand(typed, last.before);
     else if (isEntered && isSearch && isCode(whole)) hand(whole, '');
     else return false;
     return true;
@@ -64,11 +72,13 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
     blurOnSubmit: false,
     onChangeText(text) {
       const now = Date.now();
-      const last = typing.current;
+      const last = typing.current ?? NOTHING;
+      const pause = now - last.last;
+      const ms = last.ms + (pause < PAUSE_MS ? pause : MS_PER_KEY);
       typing.current =
-        last && now - last.last < (mayStall(last) ? LONGEST_STALL_MS : PAUSE_MS)
-          ? { ...last, text, keys: last.keys + 1, last: now }
-          : { before: input.value ?? '', text, keys: 1, began: now, last: now };
+        pause < longestPause(last, isSearch)
+          ? { ...last, text, changes: last.changes + 1, ms, last: now }
+          : { before: input.value ?? '', text, changes: 1, ms: 0, last: now };
       input.onChangeText?.(text);
     },
     onSubmitEditing(event) {
