@@ -1,6 +1,6 @@
 import { apiClient, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
-import { resolveBarcode } from './barcode-resolution';
+import { askForCode, resolveBarcode } from './barcode-resolution';
 
 const productNamed = async (name: string) => {
   const { items } = await inventory.products.list({ search: name }).fetchPage(1);
@@ -86,6 +86,22 @@ test('the QR code of a product label stands for its variant, whatever form the t
   expect('matches' in unclear && unclear.matches.map((match) => match.variantId)).toEqual(
     edging.variants.map(({ id }) => id),
   );
+});
+
+test('a lookup that knows no labels gets the SKU, but none for the barcode of a box', async () => {
+  await startSignedIn();
+  const [hinge] = (await productNamed('Frenli Menteşe')).variants;
+  const asked: string[] = [];
+  const ask = (code: string) =>
+    askForCode(
+      code,
+      async (reading) => asked.push(reading),
+      () => false,
+    );
+  const box = hinge?.barcodes.find(({ unitId }) => unitId)?.barcode ?? '';
+  await ask(box);
+  await ask(`etiket:${hinge?.id}`);
+  expect(asked).toEqual([box, `etiket:${hinge?.id}`, hinge?.sku]);
 });
 
 test('products out of use, and codes of none', async () => {

@@ -75,7 +75,8 @@ export async function askForCode<Answer>(
   const answer = await askInReadings(scanned, ask, isKnown);
   if (answer !== undefined && isKnown(answer)) return answer;
   const labelled = await resolveLabel(scanned);
-  if (labelled.kind !== 'found') return answer;
+  // Whoever doesn't know the barcode of a box mustn't take it for one piece.
+  if (labelled.kind !== 'found' || variantWithBarcode(labelled.product, scanned)) return answer;
   const variant = labelled.product.variants.find(({ id }) => id === labelled.variantId);
   return variant ? ask(variant.sku) : answer;
 }
