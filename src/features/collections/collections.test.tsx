@@ -17,14 +17,15 @@ test('an open invoice is asked for on WhatsApp, and collected in full but once',
   await startSignedIn();
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const [customer] = (await finance.accounts('Ada Mimarlık').fetch()).items;
-  const soon = await finance.trade.create({
+  const { id } = await finance.trade.create({
     kind: 'SALES_INVOICE',
     currentAccountId: customer?.id ?? '',
     documentDate: todayIso(),
     dueDate: addDays(todayIso(), 3),
     lines: [{ description: 'Raf', quantity: '1', unitPrice: '100' }],
   });
-  await finance.trade.post(soon.id);
+  await finance.trade.post(id);
+  const soon = await finance.trade.detail(id).fetch();
   const [invoice, later] = (await invoiceTracking.open('SALES', 'overdue').fetchPage(1)).items;
   if (!invoice || !later) throw new Error('Too few invoices are overdue.');
   const { documentNumber, currentAccountName } = invoice;

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { takeOrHold } from '@/business/hold';
 import { INVOICE_UNDONE, UndoAction } from '@/business/undo-action';
-import { finance, setQueryData, type TradeDocument } from '@/data';
+import { finance, type TradeDocument } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { PostSheet, type PostValues } from './post-sheet';
@@ -55,10 +55,7 @@ export function DocumentStepSheet({
           document={document}
           targetKind={next.targetKind}
           onClose={onClose}
-          onSaved={(created) => {
-            setQueryData(finance.trade.detail(created.id), created);
-            router.replace(`/finance/trade/${created.id}`);
-          }}
+          onSaved={(created) => router.replace(`/finance/trade/${created.id}`)}
         />
       );
     case 'setStatus':

@@ -1,4 +1,4 @@
-import { apiPath, createQueries, createWrites, type TradeDocument } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   DecimalString,
   RecurringFrequency,
@@ -32,6 +32,6 @@ const { post, put } = createWrites('finance:', 'inv:');
 export const recurringInvoices = {
   list: () => get<RecurringInvoice[]>('recurring-invoices'),
   /** Makes the next invoice at once, as a draft. */
-  run: (id: string) => post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
+  run: (id: string) => post<{ documentNumber: string }>(apiPath`recurring-invoices/${id}/run`, {}),
   update: (id: string, body: UpdateRecurringInvoiceRequest) => put(apiPath`recurring-invoices/${id}`, body),
 };

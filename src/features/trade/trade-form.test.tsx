@@ -289,7 +289,7 @@ test('an edit keeps what no field shows, and proposes the rate of the day for an
 
 test('a copy needs no connection, and carries its prices in the currency of the document', async () => {
   await startSignedIn();
-  const { id, documentNumber } = await finance.trade.create({
+  const { id } = await finance.trade.create({
     kind: 'SALES_QUOTE',
     currentAccountId: await accountId('Ada Mimarlık'),
     documentDate: '2026-12-30',
@@ -306,7 +306,7 @@ test('a copy needs no connection, and carries its prices in the currency of the 
       },
     ],
   });
-  await finance.trade.detail(id).fetch();
+  const { documentNumber } = await finance.trade.detail(id).fetch();
   open('kind=SALES_QUOTE');
   await screen.findByText('Yeni teklif');
   act(() => setConnected(false));

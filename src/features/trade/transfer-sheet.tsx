@@ -26,7 +26,7 @@ type TransferSheetProps = {
   targetKind: TradeDocumentKind;
   onClose: () => void;
   /** Receives the new document. */
-  onSaved: (created: TradeDocument) => void;
+  onSaved: (created: { id: string }) => void;
 };
 
 /** Makes a document of another kind from the quantities that the user takes over. */

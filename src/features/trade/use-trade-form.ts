@@ -2,16 +2,10 @@ import type { CurrentAccountRef } from '@/business/current-account-field';
 import { addLine, bindLines, lineErrors, newLineKey, storedLines } from '@/business/lines/lines';
 import { useProductTax } from '@/business/product-tax';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import {
-  finance,
-  type SendOrQueueResult,
-  sendOrQueue,
-  setQueryData,
-  type TradeDocument,
-  useWorkPrefs,
-} from '@/data';
+import { finance, type SendOrQueueResult, sendOrQueue, type TradeDocument, useWorkPrefs } from '@/data';
 import {
   type CreateTradeDocumentRequest,
+  calcTradeTotals,
   createTradeDocumentRequestSchema,
   type DecimalString,
   supportsWithholding,
@@ -20,9 +14,10 @@ import {
   type WithholdingRate,
 } from '@/domain';
 import { addDays } from '@/lib';
-import { BAD_DATE, isIsoDate, money, useEditForm, useToday } from '@/ui';
+import { BAD_DATE, isIsoDate, useEditForm, useToday } from '@/ui';
 import { lineFromProduct } from './line-sources';
 import type { LineTemplate } from './templates-api';
+import { totalText } from './totals-panel';
 import {
   knownRates,
   lineFromDocument,
@@ -92,28 +87,25 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     schema: createTradeDocumentRequestSchema,
     toRequest,
     validate: errorsIn,
-    async update({ kind: _, ...request }, { id }): Promise<SendOrQueueResult<TradeDocument>> {
-      const data = await finance.trade.update(id, request);
-      setQueryData(finance.trade.detail(id), data);
-      return { queued: false, data };
+    async update({ kind: _, ...request }, { id }): Promise<SendOrQueueResult<{ id: string }>> {
+      await finance.trade.update(id, request);
+      return { queued: false, data: { id } };
     },
-    async create(request, { currentAccountId: account, lines }) {
-      const sent = await sendOrQueue<TradeDocument>({
+    create: (request, { currentAccountId: account, lines }) =>
+      sendOrQueue<{ id: string }>({
         label: `${label} taslağı · ${account?.name} · ${lines.length} kalem`,
         path: 'trade-documents',
         body: request,
         schema: createTradeDocumentRequestSchema,
         changes: ['finance:', 'inv:'],
-      });
-      // Its page opens without asking for it once more.
-      if (!sent.queued) setQueryData(finance.trade.detail(sent.data.id), sent.data);
-      return sent;
-    },
+      }),
     canWait: true,
-    success: (sent) =>
-      sent.queued
-        ? undefined
-        : `${label} taslağı kaydedildi · ${money(sent.data.grandTotal, sent.data.currency)}`,
+    success({ queued }, values) {
+      if (queued) return undefined;
+      const { lines, withholdingRate } = toRequest(values);
+      const { grandTotal } = calcTradeTotals(lines, withholdingRate);
+      return `${label} taslağı kaydedildi · ${totalText(grandTotal, currencyOf(values))}`;
+    },
     fallback: 'Belge kaydedilemedi.',
   });
 

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ImportFileButton } from '@/business/import/import-file-button';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { finance, setQueryData, type UblImportPreview, useCompanyModules } from '@/data';
+import { finance, type UblImportPreview, useCompanyModules } from '@/data';
 import { readFileBytes, readTextFile } from '@/devices/files';
 import type { PickedFile } from '@/devices/pick-files';
 import { TRADE_DOCUMENT_KIND_META } from '@/domain';
@@ -64,9 +64,7 @@ export default function UblImportScreen() {
         }),
       { fallback: 'Fatura aktarılamadı.' },
     );
-    if (!document) return;
-    setQueryData(finance.trade.detail(document.id), document);
-    router.replace(`/finance/trade/${document.id}`);
+    if (document) router.replace(`/finance/trade/${document.id}`);
   };
 
   return (

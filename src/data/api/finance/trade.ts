@@ -19,6 +19,9 @@ import { createWrites } from '../../queries/writes';
 
 type DocumentLink = { id: string; documentNumber: string };
 
+/** All that is told of a document that has just been made: its page reads the rest. */
+type NewDocument = { id: string };
+
 export type TradeDocumentSummary = {
   id: string;
   documentNumber: string;
@@ -130,21 +133,20 @@ export const trade = {
       query: { pageSize: 30, ...query },
     }),
   detail: (id: string) => tradeQueries.get<TradeDocument>(apiPath`trade-documents/${id}`),
-  create: (body: CreateTradeDocumentRequest) => post<TradeDocument>('trade-documents', body),
-  update: (id: string, body: UpdateTradeDocumentRequest) =>
-    put<TradeDocument>(apiPath`trade-documents/${id}`, body),
+  create: (body: CreateTradeDocumentRequest) => post<NewDocument>('trade-documents', body),
+  update: (id: string, body: UpdateTradeDocumentRequest) => put(apiPath`trade-documents/${id}`, body),
   post: (id: string, payments?: PostTradeDocumentRequest['payments']) =>
     post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
   status: (id: string, status: TradeDocumentStatus) =>
     post(apiPath`trade-documents/${id}/status`, { status }),
   /** Takes the whole document over, or only the lines given. */
   convert: (id: string, targetKind: TradeDocumentKind, lines?: ConvertTradeDocumentRequest['lines']) =>
-    post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
+    post<NewDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
   previewUbl: (xml: string) =>
     apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }, { readOnly: true }),
   /** May open an account for whoever has sent the invoice. */
   importUbl: (body: UblImportRequest) =>
-    post<TradeDocument>('trade-documents/import-ubl', body, { changes: ['branches:', 'setup:status:'] }),
+    post<NewDocument>('trade-documents/import-ubl', body, { changes: ['branches:', 'setup:status:'] }),
   cancel: (id: string, reason: string) => post(apiPath`trade-documents/${id}/cancel`, { reason }),
   remove: (id: string) => remove(apiPath`trade-documents/${id}`),
   /** In the classic layout unless a print template is named. */
