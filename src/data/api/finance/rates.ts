@@ -1,5 +1,6 @@
 import type { CurrencyRateListQuery, DecimalString } from '@/domain';
-import { createQueries } from '../../queries/queries';
+import { compareTexts } from '@/lib';
+import { createQueries, partOf } from '../../queries/queries';
 
 export type CurrencyRate = {
   id: string;
@@ -12,6 +13,11 @@ export type CurrencyRate = {
   selling: DecimalString;
 };
 
-/** What a currency was worth, the last day first. */
+const { get } = createQueries('finance:rates:');
+
+const lastDayFirst = (rates: readonly CurrencyRate[]) =>
+  [...rates].sort((a, b) => compareTexts(b.rateDate, a.rateDate));
+
+/** What a currency was worth, the last day first, in whichever order the service tells it. */
 export const rates = (query: CurrencyRateListQuery) =>
-  createQueries('finance:rates:').get<CurrencyRate[]>('currency-rates', { query });
+  partOf(get<CurrencyRate[]>('currency-rates', { query }), lastDayFirst);
