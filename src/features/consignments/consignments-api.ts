@@ -40,8 +40,8 @@ export type ConsignmentPosition = {
 };
 
 export type Consignment = ConsignmentSummary & {
-  /** That of the account, in which its goods are priced. */
-  currency: string;
+  /** That of the account, in which its goods are priced, where it isn't lira. */
+  currency?: string;
   direction: ConsignmentDirection;
   warehouseName: string;
   sentQty: DecimalString;

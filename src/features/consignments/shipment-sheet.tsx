@@ -9,7 +9,12 @@ import {
   variantOf,
 } from '@/business/use-barcode-lookup';
 import { withVariantPrices } from '@/business/variant-price';
-import { consignmentShipmentSchema, type DecimalString, goodsName } from '@/domain';
+import {
+  type ConsignmentDirection,
+  consignmentShipmentSchema,
+  type DecimalString,
+  goodsName,
+} from '@/domain';
 import {
   AmountField,
   DateField,
@@ -38,7 +43,7 @@ type ShipmentLine = PickedQuantity & {
 
 function lineOf(
   pick: ProductPick,
-  { direction, currency: agreed }: Consignment,
+  { direction, currency: agreed }: { direction: ConsignmentDirection; currency: string },
   taxRate: DecimalString,
 ): ShipmentLine {
   const { id, code, baseUnitId, currency, ...product } = pick.product;
@@ -63,7 +68,7 @@ type ShipmentSheetProps = { consignment: Consignment; onClose: () => void };
 
 /** Sends goods to the customer, or takes in those of the supplier. */
 export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
-  const { id, direction, currency } = consignment;
+  const { id, direction, currency = 'TRY' } = consignment;
   const taxOf = useProductTax();
   const initialValues: Values = { documentDate: useToday(), lines: [] };
   const form = useForm({
@@ -124,7 +129,7 @@ export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
           // Without an answer the line has the price on the product's card.
           const priced = await withVariantPrices(pick).catch(() => pick);
           const taxRate = await taxOf(pick.product, CONSIGNMENT_SIDES[direction]);
-          lines.updateLines(addLine(lineOf(priced, consignment, taxRate)));
+          lines.updateLines(addLine(lineOf(priced, { direction, currency }, taxRate)));
         }}
       />
     </FormSheet>

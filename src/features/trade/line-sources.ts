@@ -108,7 +108,7 @@ type PriceFor = { side: TradeSide; accountId?: string; priceLevel?: number };
 /** The line with the price that applies to the account, unless the user has changed the price by then. */
 export function withEffectivePrice(
   line: TradeLineDraft,
-  { price, currency, levels }: EffectivePrice,
+  { price, currency, levels = [] }: EffectivePrice,
   { side, accountId = '', priceLevel = 1 }: PriceFor,
 ): TradeLineDraft {
   const { productCurrency } = line;

@@ -39,7 +39,7 @@ export type EffectivePrice = {
   currency?: string;
   /** Says in Turkish where the price comes from. */
   source: string;
-  levels: PriceLevelPrice[];
+  levels?: PriceLevelPrice[];
 };
 
 export function priceListCalls(client: InventoryClient) {
