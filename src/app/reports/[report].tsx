@@ -57,7 +57,7 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
   const wayTo = useWayTo();
   const definition = BUSINESS_REPORTS[id];
   const [filters, setFilters] = useState(() => defaultFilters(definition));
-  const today = useToday();
+  const today = useToday('turkey');
   const [day, setDay] = useState(today);
   if (day !== today) {
     setDay(today);

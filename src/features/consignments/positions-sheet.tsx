@@ -33,7 +33,7 @@ type PositionsSheetProps = {
 export function PositionsSheet({ consignment, sale, onClose }: PositionsSheetProps) {
   const { id, direction, positions } = consignment;
   const initialValues: Values = {
-    documentDate: useToday(),
+    documentDate: useToday('turkey'),
     lines: positions
       .filter(isOpenPosition)
       .map((position) => ({ ...position, key: positionKey(position), quantity: '' })),

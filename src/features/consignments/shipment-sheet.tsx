@@ -70,7 +70,7 @@ type ShipmentSheetProps = { consignment: Consignment; onClose: () => void };
 export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
   const { id, direction, currency = 'TRY' } = consignment;
   const taxOf = useProductTax();
-  const initialValues: Values = { documentDate: useToday(), lines: [] };
+  const initialValues: Values = { documentDate: useToday('turkey'), lines: [] };
   const form = useForm({
     initialValues,
     schema: consignmentShipmentSchema,

@@ -102,7 +102,7 @@ export function useVoucherForm() {
   const categories = useQuery(finance.incomeExpense.categories());
   const warehouses = useWarehouseChoices();
   const initialValues: Values = {
-    documentDate: useToday(),
+    documentDate: useToday('turkey'),
     currentAccountId: null,
     personName: '',
     personTaxId: '',

@@ -4,7 +4,7 @@ import {
   REPORT_LOOKUP_LABELS,
   type SavedReport,
 } from '@/domain';
-import { hasChanges, noonOf, omitBlank } from '@/lib';
+import { hasChanges, omitBlank } from '@/lib';
 import { date, isIsoDate, joinTexts, reportPresets } from '@/ui';
 
 /** What a report is asked for, by the names that the service knows; blank texts let everything through. */
@@ -37,9 +37,9 @@ export function onNewDay(
   today: string,
 ) {
   const periodsOn = (day: string) => {
-    const noon = noonOf(day);
-    const presets = report.date === 'range' ? reportPresets(noon) : [];
-    return [defaultDates(report, noon), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
+    const then = new Date(day);
+    const presets = report.date === 'range' ? reportPresets(then) : [];
+    return [defaultDates(report, then), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
   };
   const shown = periodsOn(before).findIndex((dates) => !hasChanges<ReportFilters>(filters, dates));
   return { ...filters, ...periodsOn(today)[shown] };

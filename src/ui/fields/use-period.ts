@@ -6,7 +6,7 @@ import { type PeriodPreset, presetRange } from './period-fields';
 
 const TODAY = {
   device: () => todayIso(),
-  /** Of the company, wherever the device is: for reports and claims. */
+  /** Of the company, wherever the device is: for reports, claims, consignments and expense vouchers. */
   turkey: () => turkishDay(new Date()),
   /** Until three in the morning the day before: for visits and expenses. */
   utc: () => new Date().toISOString().slice(0, 10),

@@ -1,7 +1,6 @@
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { type ReactNode, useState } from 'react';
 import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
-import { noonOf } from '@/lib';
 import { IconButton } from '../buttons';
 import { type PickerOption, s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
@@ -228,7 +227,7 @@ type ReportPeriodChipsProps = { value: DateRange; onChange: (range: DateRange) =
 
 /** The usual periods of a report. */
 export function ReportPeriodChips({ value, onChange }: ReportPeriodChipsProps) {
-  const presets = reportPresets(noonOf(useToday()));
+  const presets = reportPresets(new Date(useToday('turkey')));
   // On the first of a month, and in all of January, several of them mean the same days.
   const chosen = presets.find(({ from, to }) => from === value.dateFrom && to === value.dateTo);
   return (

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { defaultReportRange, SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
 import { type SalesRepPerformance, salesReps } from '@/features/cards/sales-reps-api';
-import { noonOf } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   type DateRange,
@@ -31,9 +30,9 @@ import {
 export default function SalesRepScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const wayTo = useWayTo();
-  const now = noonOf(useToday());
+  const today = useToday('turkey');
   const [chosen, setPeriod] = useState<DateRange>();
-  const period = chosen ?? defaultReportRange('year', now);
+  const period = chosen ?? defaultReportRange('year', new Date(today));
   const performance = useQuery(salesReps.performance(id, period));
   const documents = performance.data?.documents;
 
