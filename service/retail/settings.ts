@@ -23,7 +23,7 @@ export const retailSettingsRoutes = [
     settingsView(records),
   ),
   put('retail/settings', requireMember('retail.manage'), ({ records, body }) => {
-    const settings = { ...records.retailSettings, ...body(updateRetailSettingsRequestSchema) };
+    const settings = body(updateRetailSettingsRequestSchema);
     const { warehouseId, cashAccountId, cardAccountId, defaultCustomerId } = settings;
     if (warehouseId) records.warehouses.get(warehouseId);
     if (cashAccountId) records.cashAccounts.get(cashAccountId);

@@ -10,6 +10,7 @@ import {
   useQuery,
 } from '@/data';
 import { updateRetailSettingsRequestSchema } from '@/domain';
+import { schema } from '@/domain/core/common/schema';
 import { type RetailSettings, retail } from '@/features/retail/retail-api';
 import { Button, FormScreen, Muted, PickerField, QueryScreen, useEditForm } from '@/ui';
 
@@ -33,6 +34,9 @@ const NOTHING_SET: Values = {
   cardAccountId: '',
   defaultCustomer: null,
 };
+
+/** The service takes the settings whole: it would forget one that isn't sent. */
+const wholeSettingsSchema = schema(() => updateRetailSettingsRequestSchema.required());
 
 const nameOf = ({ name }: { name: string }) => name;
 
@@ -62,7 +66,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
       cashAccountId: accountsOf('CASH'),
       cardAccountId: accountsOf('BANK'),
     },
-    schema: updateRetailSettingsRequestSchema,
+    schema: wholeSettingsSchema,
     toRequest: ({ defaultCustomer, ...accounts }) => ({
       ...accounts,
       defaultCustomerId: defaultCustomer?.id ?? null,

@@ -336,7 +336,12 @@ test('settings keep what is chosen while a colleague changes others, and save bo
   await press('Kapat');
   await press('Nakit kasası: Mağaza Kasası');
   await press(till?.name ?? '');
-  await retail.saveSettings({ cardAccountId: null });
+  const { warehouse, cashAccount, defaultCustomer } = await retail.settings().fetch();
+  await retail.saveSettings({
+    warehouseId: warehouse?.id,
+    cashAccountId: cashAccount?.id,
+    defaultCustomerId: defaultCustomer?.id,
+  });
   await act(async () => invalidateQueries('retail:'));
   await press('Varsayılan müşteriyi kaldır');
   await press('Kaydet');
