@@ -93,9 +93,9 @@ export const lineFromDocument = (
   unitPrice: trimZeros(line.unitPrice),
   priceRate: trimZeros(line.priceRate) === liraRate(exchangeRate) ? '' : (line.priceRate ?? ''),
   isLotTracked: Boolean(line.lotCode),
-  isSerialTracked: line.serialNumbers.length > 0,
+  isSerialTracked: Boolean(line.serialNumbers?.length),
   lotCode: line.lotCode ?? '',
-  serials: line.serialNumbers.join(', '),
+  serials: line.serialNumbers?.join(', ') ?? '',
   discountAmount: Number(line.discountAmount) > 0 ? line.discountAmount : undefined,
   sourceLineId: line.sourceLineId,
 });

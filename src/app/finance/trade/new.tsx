@@ -67,8 +67,7 @@ function leftOutOf({ withholdingRate, lines }: TradeDocument): string {
   const leftOut = [
     withholdingRate && `tevkifat (${withholdingRate})`,
     lines.some(({ discountAmount }) => Number(discountAmount) > 0) && 'tutar iskontoları',
-    lines.some(({ lotCode, serialNumbers }) => lotCode || serialNumbers.length > 0) &&
-      'lot ve seri numaraları',
+    lines.some(({ lotCode, serialNumbers }) => lotCode || serialNumbers?.length) && 'lot ve seri numaraları',
   ].filter(Boolean);
   return leftOut.length > 0 ? ` Kopyalanmayanlar: ${leftOut.join(', ')}.` : '';
 }

@@ -50,7 +50,7 @@ export type TradeDocumentLine = {
   priceCurrency?: string;
   priceRate?: DecimalString;
   lotCode?: string;
-  serialNumbers: string[];
+  serialNumbers?: string[];
   sourceLineId?: string;
   /** With tax. */
   lineTotal: DecimalString;
