@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { apiClient } from '../http/api-client';
 import { clearQueryCache } from '../queries/query-cache';
-import { rates } from './finance/rates';
 import { usePriceLevelNames } from './price-level-names';
 import { categoryOptions, searchSupplierAccounts } from './reference-data';
 
@@ -46,15 +45,6 @@ test('suppliers are searched under both types and come in one order', async () =
   const accounts = await searchSupplierAccounts('');
   expect(accounts.map(({ name }) => name)).toEqual(['Çınar', 'Demir', 'Irmak', 'İnci']);
   expect(get.mock.calls.map(([, options]) => options?.query?.search)).toEqual([undefined, undefined]);
-});
-
-test('the rates of a currency begin with the last day, in whichever order they come', async () => {
-  get.mockResolvedValue(['2027-01-11', '2027-02-09', '2027-02-08'].map((rateDate) => ({ rateDate })));
-  expect(await rates({ currency: 'USD' }).fetch()).toMatchObject([
-    { rateDate: '2027-02-09' },
-    { rateDate: '2027-02-08' },
-    { rateDate: '2027-01-11' },
-  ]);
 });
 
 test.each([

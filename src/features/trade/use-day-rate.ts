@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { finance, useQuery } from '@/data';
+import { type CurrencyRate, finance, useQuery } from '@/data';
 import type { DecimalString } from '@/domain';
 import { addDays } from '@/lib';
 import { isIsoDate } from '@/ui';
@@ -12,6 +12,15 @@ type RateForm = { values: Rated; setValues: (changes: Pick<Rated, 'exchangeRate'
 const ratesUntil = (currency: string, dateTo: string) =>
   finance.rates({ currency, dateFrom: addDays(dateTo, -30), dateTo });
 
+/** The rate of the last day, in whichever order the service tells them. */
+export function lastRate<Rate extends Pick<CurrencyRate, 'rateDate'>>(rates: readonly Rate[] = []) {
+  const lastDay = rates
+    .map(({ rateDate }) => rateDate)
+    .sort()
+    .at(-1);
+  return rates.find(({ rateDate }) => rateDate === lastDay);
+}
+
 /** Proposes what the currency of a document was worth on its day, as long as nobody enters another rate. */
 export function useDayRate(
   { values: { documentDate, exchangeRate }, setValues }: RateForm,
@@ -19,7 +28,7 @@ export function useDayRate(
 ) {
   const isAsked = currency !== 'TRY' && isIsoDate(documentDate);
   const { data } = useQuery(isAsked ? ratesUntil(currency, documentDate) : null);
-  const rate = data?.[0]?.selling;
+  const rate = lastRate(data)?.selling;
 
   const [proposed, setProposed] = useState({ currency, rate: '' });
   if (proposed.currency !== currency) {

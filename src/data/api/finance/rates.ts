@@ -1,6 +1,5 @@
 import type { CurrencyRateListQuery, DecimalString } from '@/domain';
-import { compareTexts } from '@/lib';
-import { createQueries, partOf } from '../../queries/queries';
+import { createQueries } from '../../queries/queries';
 
 export type CurrencyRate = {
   id: string;
@@ -13,11 +12,6 @@ export type CurrencyRate = {
   selling: DecimalString;
 };
 
-const { get } = createQueries('finance:rates:');
-
-const lastDayFirst = (rates: readonly CurrencyRate[]) =>
-  [...rates].sort((a, b) => compareTexts(b.rateDate, a.rateDate));
-
-/** What a currency was worth, the last day first, in whichever order the service tells it. */
+/** What a currency was worth, day by day. */
 export const rates = (query: CurrencyRateListQuery) =>
-  partOf(get<CurrencyRate[]>('currency-rates', { query }), lastDayFirst);
+  createQueries('finance:rates:').get<CurrencyRate[]>('currency-rates', { query });
