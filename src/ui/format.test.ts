@@ -1,4 +1,15 @@
-import { date, dateTime, formatMoney, isIsoDate, money, monthLabel, percent, qty, todayIso } from './format';
+import {
+  date,
+  dateTime,
+  formatMoney,
+  isIsoDate,
+  longMonth,
+  money,
+  monthLabel,
+  percent,
+  qty,
+  todayIso,
+} from './format';
 
 test.each([
   [money(null), '—'],
@@ -21,6 +32,7 @@ test.each([
   [date('yakında'), 'yakında'],
   [dateTime('2024-01-15T21:30:00Z'), '16.01.2024 00:30'],
   [monthLabel('2024-01'), 'Oca 24'],
+  [longMonth('01/2024'), '01/2024'],
 ])('shows %s', (shown, expected) => {
   expect(shown).toBe(expected);
 });

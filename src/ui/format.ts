@@ -114,7 +114,7 @@ const shortDayFormat = memoize(
 );
 
 /** A "YYYY-MM-DD" day of this year or the next, where there is little room: "5 Oca". */
-export const shortDay = (day: string) => shortDayFormat().format(new Date(day));
+export const shortDay = (day: string) => formatMoment(day, shortDayFormat());
 
 const titleFormat = memoize(
   (unit: 'day' | 'month') =>
@@ -126,13 +126,19 @@ const titleFormat = memoize(
 );
 
 /** A "YYYY-MM-DD" day as a title: "5 Ocak Salı". */
-export const longDay = (day: string) => titleFormat('day').format(new Date(day));
+export const longDay = (day: string) => formatMoment(day, titleFormat('day'));
+
+/** A month that comes in another form is shown as it is. */
+function formatMonth(month: string, format: Intl.DateTimeFormat): string {
+  const first = `${month}-01`;
+  return isCalendarDay(first) ? formatMoment(first, format) : month;
+}
 
 /** A "YYYY-MM" month as a title: "Ocak 2027". */
-export const longMonth = (month: string) => titleFormat('month').format(new Date(`${month}-01`));
+export const longMonth = (month: string) => formatMonth(month, titleFormat('month'));
 
 /** The short name of a "YYYY-MM" month, such as "Oca 24". */
-export const monthLabel = (month: string) => monthFormat().format(new Date(`${month}-01`));
+export const monthLabel = (month: string) => formatMonth(month, monthFormat());
 
 type Balance = DecimalString | number | null;
 

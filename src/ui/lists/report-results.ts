@@ -8,7 +8,7 @@ import {
   type ReportResult,
   reportRangeDates,
 } from '@/domain';
-import { isCalendarDay, turkishDay } from '@/lib';
+import { turkishDay } from '@/lib';
 import { date, formatNumber, longMonth, money, monthLabel } from '../format';
 import { DEFAULT_LOCALE } from '../translations';
 
@@ -45,7 +45,7 @@ export function formatReportCell(
 
 /** Rows that a report groups by time are named by their day, or by a month such as "2026-10". */
 function periodText(text: string, key: string, writeMonth: (month: string) => string): string {
-  if (key.endsWith('__month') && isCalendarDay(`${text}-01`)) return writeMonth(text);
+  if (key.endsWith('__month')) return writeMonth(text);
   return /__(day|week)$/.test(key) ? date(text) : text;
 }
 
