@@ -1,6 +1,6 @@
 import { createWrites, finance, useQuery } from '@/data';
 import { type CashAccountKind, createCashAccountRequestSchema } from '@/domain';
-import { AmountField, ChoiceField, type Form, FormSheet, TextField, useForm } from '@/ui';
+import { AmountField, ChoiceField, centsError, type Form, FormSheet, TextField, useForm } from '@/ui';
 import { hasName } from './new-account';
 
 const { post } = createWrites('finance:', 'setup:status:');
@@ -28,6 +28,7 @@ export function useNewCashAccount(): CashAccountForm {
     initialValues,
     schema: createCashAccountRequestSchema,
     toRequest: (values) => ({ ...values, currency: 'TRY' as const }),
+    validate: ({ openingBalance }) => ({ openingBalance: centsError(openingBalance) }),
     submit: (request) => post('cash-accounts', request),
   });
 }

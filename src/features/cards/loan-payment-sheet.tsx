@@ -1,7 +1,17 @@
 import { ShortTill } from '@/business/cash-account-field';
 import { useCardOptions } from '@/data';
 import { closeLoanEarlyRequestSchema, roundMoney } from '@/domain';
-import { AmountField, DateField, FormSheet, KeyValue, money, PickerField, useForm, useToday } from '@/ui';
+import {
+  AmountField,
+  centsError,
+  DateField,
+  FormSheet,
+  KeyValue,
+  money,
+  PickerField,
+  useForm,
+  useToday,
+} from '@/ui';
 import { type LoanDetail, type LoanInstallment, loans } from './assets-and-loans-api';
 
 type LoanPaymentSheetProps = {
@@ -21,6 +31,7 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
     choices: { cashAccountId: accounts },
     schema: closeLoanEarlyRequestSchema,
     toRequest: ({ penalty, ...payment }) => ({ ...payment, penalty: penalty || '0' }),
+    validate: ({ penalty }) => ({ penalty: centsError(penalty) }),
     submit: (payment) =>
       instalment
         ? loans.pay(loan.id, { ...payment, installmentId: instalment.id })

@@ -26,6 +26,11 @@ test('a plan is made as its preview shows it, and paid off', async () => {
   type('Toplam tutar (TRY)', '1000');
   type('Peşinat', '1000');
   screen.getByText('Peşinat toplam tutardan az olmalıdır.');
+  type('Toplam tutar (TRY)', '1.000,005');
+  type('Peşinat', '333,335');
+  await press('Planı oluştur');
+  expect(await screen.findAllByText('Geçerli bir tutar girin.')).toHaveLength(2);
+  type('Toplam tutar (TRY)', '1000');
   type('Peşinat', '100');
   type('Taksit sayısı', '3');
   type('Aylık vade farkı (%)', '2');

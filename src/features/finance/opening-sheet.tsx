@@ -1,6 +1,6 @@
 import { type CashTransaction, finance } from '@/data';
 import { setCashOpeningRequestSchema } from '@/domain';
-import { AmountField, DateField, FormSheet, joinTexts, money, useForm } from '@/ui';
+import { AmountField, centsError, DateField, FormSheet, joinTexts, money, useForm } from '@/ui';
 
 type OpeningSheetProps = {
   accountId: string;
@@ -15,6 +15,7 @@ export function OpeningSheet({ accountId, former, onClose }: OpeningSheetProps) 
   const form = useForm({
     initialValues: { amount: '', transactionDate },
     schema: setCashOpeningRequestSchema,
+    validate: ({ amount }) => ({ amount: centsError(amount) }),
     submit: (opening) => finance.cash.setOpening(accountId, opening),
     success: (_, { amount }) => joinTexts('Açılış bakiyesi kaydedildi', money(amount, currency)),
   });

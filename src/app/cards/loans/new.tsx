@@ -7,6 +7,7 @@ import { useNextCode } from '@/features/cards/use-next-code';
 import {
   AmountField,
   CodeField,
+  centsError,
   DateField,
   date,
   FieldRow,
@@ -62,6 +63,7 @@ export default function NewLoanScreen() {
       fees: fees || '0',
       disburse: disburse && loan.cashAccountId !== '',
     }),
+    validate: ({ principal, fees }) => ({ principal: centsError(principal), fees: centsError(fees) }),
     submit: loans.create,
     success: ({ principal, currency }) => `Kredi kaydedildi · ${money(principal, currency)}`,
     fallback: 'Kredi kaydedilemedi.',

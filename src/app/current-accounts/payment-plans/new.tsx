@@ -13,6 +13,7 @@ import { paymentPlans } from '@/features/current-accounts/payment-plans-api';
 import { noonOf, turkishLowerCase } from '@/lib';
 import {
   AmountField,
+  centsError,
   DateField,
   date,
   FormScreen,
@@ -71,6 +72,10 @@ export default function NewPaymentPlanScreen() {
     initialValues,
     schema: createPaymentPlanRequestSchema,
     toRequest: (values) => toRequest(values, today),
+    validate: ({ principalAmount, downPayment }) => ({
+      principalAmount: centsError(principalAmount),
+      downPayment: centsError(downPayment),
+    }),
     submit: paymentPlans.create,
     success: 'Ödeme planı kaydedildi.',
     fallback: 'Plan kaydedilemedi.',
