@@ -25,7 +25,7 @@ export function NewAccountSheet({ accounts, onClose }: NewAccountSheetProps) {
     initialValues: { code: '', name: '' },
     schema: createLedgerAccountRequestSchema,
     submit: accountingApi.createAccount,
-    success: (account) => `${accountLabel(account)} açıldı.`,
+    success: (_, account) => `${accountLabel(account)} açıldı.`,
   });
   const { code, name } = form.values;
   return (

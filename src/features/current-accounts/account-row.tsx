@@ -1,5 +1,5 @@
 import type { CurrentAccountListItem } from '@/data';
-import { View } from '@/design-system';
+import { Badge, View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import { EnumBadge, kitStyles, Muted, money, RecordCard, type RecordCardProps, StatusBadge } from '@/ui';
 
@@ -20,7 +20,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
       lines={[
         <View key="kind" style={[kitStyles.row, kitStyles.wrapRow]}>
           <Muted>{code}</Muted>
-          <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
+          <Badge label={CURRENT_ACCOUNT_TYPE_LABELS[type]} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
         </View>,
         phone,

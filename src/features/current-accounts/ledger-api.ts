@@ -55,8 +55,12 @@ export const transactions = {
     key: `finance:accounts:has-opening:${accountId}`,
     async fetch(options) {
       const types = ['OPENING_DEBIT', 'OPENING_CREDIT'] as const;
-      const latest = types.map((type) => transactions.list(accountId, type).fetchPage(1, options));
-      return (await Promise.all(latest)).some(({ items }) => items.some(({ isReversed }) => !isReversed));
+      const standing = types.map(async (type) => {
+        const { items } = await transactions.list(accountId, type).fetchPage(1, options);
+        // A service that doesn't know the filter answers with entries of every type.
+        return items.some((entry) => entry.type === type && !entry.isReversed);
+      });
+      return (await Promise.all(standing)).includes(true);
     },
   }),
   setOpening: (accountId: string, body: SetOpeningBalanceRequest) =>

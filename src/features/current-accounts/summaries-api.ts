@@ -1,4 +1,4 @@
-import { apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, type ListFilters, partOf } from '@/data';
 import type {
   AccountStatementQuery,
   AccountSummaryListQuery,
@@ -91,6 +91,10 @@ const { get, rows } = createQueries('finance:accounts:');
 export const accountSummaries = {
   list: (query: ListFilters<AccountSummaryListQuery>) =>
     rows<AccountSummaryData>('current-account-summary', { query }),
+  /** The figures of the period may come in it or beside it. */
   statement: (accountId: string, query: AccountStatementQuery) =>
-    get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
+    partOf(
+      get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
+      (statement) => ({ ...statement, period: { ...statement, ...statement.period } }),
+    ),
 };
