@@ -70,14 +70,3 @@ export function checked<T>(schema: z.ZodType<T>, sent: unknown): T {
   if (fieldErrors) throw invalid('Girilen bilgileri kontrol edin.', fieldErrors);
   return request;
 }
-
-/** A query as the contract reads it, save that "false" is off: the contracts count every text as on. */
-export function checkedQuery<T>(schema: z.ZodType<T>, sent: Record<string, string>): T {
-  const read = checked(schema, sent);
-  if (typeof read === 'object' && read !== null) {
-    for (const [name, text] of Object.entries(sent)) {
-      if (text === 'false' && Reflect.get(read, name) === true) Object.assign(read, { [name]: false });
-    }
-  }
-  return read;
-}

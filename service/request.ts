@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { TENANT_HEADERS } from '@/domain';
 import type { AuditLog } from './access/audit';
 import type { FileContent } from './company/files';
-import { checked, checkedQuery, invalid } from './http';
+import { checked, invalid } from './http';
 import type { ServiceRecords } from './records';
 import type { Collection } from './store';
 
@@ -60,7 +60,7 @@ export async function readRequest(context: Context, service: ServiceRecords): Pr
       if (value === undefined) throw new Error(`The path of this route has no "${name}".`);
       return value;
     },
-    query: (schema) => checkedQuery(schema, req.query()),
+    query: (schema) => checked(schema, req.query()),
     body: (schema) => checked(schema, body),
     file() {
       if (!file) throw invalid('Dosya eksik.');

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { AppError } from '@/domain';
-import { checked, checkedQuery } from './http';
+import { checked } from './http';
 import { atomically, Collection } from './store';
 
 it('takes back what a refused write had done to anything', () => {
@@ -23,7 +23,7 @@ it('takes back what a refused write had done to anything', () => {
   expect(holder.prefix).toBe('K');
 });
 
-it('reads null and a blank text as no number and the text "false" as off, unlike the contracts', () => {
+it('reads null and a blank text as no number, unlike the contracts', () => {
   const lines = z.object({ lines: z.array(z.object({ quantity: z.coerce.number<number | string>() })) });
   expect(checked(lines, { lines: [{ quantity: '2' }] })).toEqual({ lines: [{ quantity: 2 }] });
   try {
@@ -36,7 +36,4 @@ it('reads null and a blank text as no number and the text "false" as off, unlike
       fieldErrors: [{ field: 'lines.1.quantity' }, { field: 'lines.2.quantity' }],
     });
   }
-
-  const flags = z.object({ all: z.coerce.boolean<boolean | string>(), active: z.enum(['true', 'false']) });
-  expect(checkedQuery(flags, { all: 'false', active: 'false' })).toEqual({ all: false, active: 'false' });
 });

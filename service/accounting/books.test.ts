@@ -16,7 +16,7 @@ test('an entry counts in every book from the day it is posted until it is cancel
   const accounts = await read<Account[]>('accounts');
   const idOf = (code: string) => accounts.find((account) => account.code === code)?.id;
   const figures = async () => {
-    const trialBalance = await read<Report>(`reports/trial-balance?${period}&level=1&includeZero=false`);
+    const trialBalance = await read<Report>(`reports/trial-balance?${period}&level=1`);
     const ledger = await read<Ledger>(`reports/ledger?${period}&ledgerAccountId=${idOf('255')}`);
     const sheet = await read<Sheet>('reports/balance-sheet?date=2031-03-31');
     const statement = await read<Statement>(`reports/income-statement?${period}`);

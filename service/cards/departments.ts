@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { departmentRequestSchema, paginationQuerySchema } from '@/domain';
+import { queryFlag } from '@/domain/core/common/schema';
 import { withoutBranch } from '@/lib';
 import { currency } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
@@ -110,7 +111,7 @@ export const departmentRoutes = resource('departments', {
   view: departmentRow,
   card: departmentCard,
   can: { write: ['settings.update', 'personnel.manage'] },
-  query: z.object({ ...paginationQuerySchema.shape, includeInactive: z.stringbool().default(true) }),
+  query: z.object({ ...paginationQuerySchema.shape, includeInactive: queryFlag() }),
   paged: false,
   filters: { includeInactive: ({ isActive }, all) => all || isActive },
   sortBy: ({ path }) => path,

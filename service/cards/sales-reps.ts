@@ -6,6 +6,7 @@ import {
   salesRepPerformanceQuerySchema,
   salesRepRequestSchema,
 } from '@/domain';
+import { queryFlag } from '@/domain/core/common/schema';
 import { sum, turkishDay } from '@/lib';
 import { costOfGoods, currency, invoicesOf, isReturn, monthsOf, signOf } from '../finance/accruals';
 import { countedEntries } from '../finance/cash-transactions';
@@ -138,7 +139,7 @@ export const salesRepRoutes = [
     collection: ({ salesReps }) => salesReps,
     view: repRow,
     can: { read: readers, write: 'sales.manage' },
-    query: z.object({ ...paginationQuerySchema.shape, includeInactive: z.stringbool().default(true) }),
+    query: z.object({ ...paginationQuerySchema.shape, includeInactive: queryFlag() }),
     paged: false,
     filters: { includeInactive: ({ isActive }, all) => all || isActive },
     sortBy: ({ code }) => code,

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import {
   accountSummaryListQuerySchema,
   type CurrentAccountType,
@@ -81,8 +82,14 @@ const typeLabels: Record<CurrentAccountType, string> = {
   OTHER: 'Diğer',
 };
 
+const balanceReportQuery = z.object({
+  ...currentAccountBalanceReportQuerySchema.shape,
+  /** On unless it is switched off, which by the contract no text does. */
+  nonZero: z.stringbool().default(true),
+});
+
 function balanceReport({ records, service, query }: MemberContext) {
-  const { asOf, groupBy, nonZero, direction, ...filters } = query(currentAccountBalanceReportQuerySchema);
+  const { asOf, groupBy, nonZero, direction, ...filters } = query(balanceReportQuery);
   const all = records.currentAccounts.all().map((account) => {
     const { transactions } = inPeriod(records, account.id, { dateTo: asOf });
     return { ...account, ...movementOf(transactions, 0) };

@@ -33,7 +33,7 @@ export default function TrialBalanceScreen() {
   const [level, setLevel] = useState('1');
   const [includesZero, setIncludesZero] = useState(false);
   const report = useQuery(
-    accountingApi.trialBalance({ ...range, level, includeZero: includesZero ? 'true' : 'false' }),
+    accountingApi.trialBalance({ ...range, level, includeZero: includesZero || undefined }),
   );
   const { rows = [], totals } = report.data ?? {};
   return (

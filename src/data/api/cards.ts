@@ -153,7 +153,9 @@ const departmentQueries = createQueries('finance:departments:');
 
 const departments = {
   list: (includeInactive = true) =>
-    departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
+    departmentQueries.get<DepartmentCard[]>('departments', {
+      query: { includeInactive: includeInactive || undefined },
+    }),
   get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
   // Employees show the name of their department.
   ...crudCalls<DepartmentRequest, DepartmentCard>(

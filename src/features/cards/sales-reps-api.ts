@@ -50,7 +50,7 @@ const queries = createQueries('finance:sales-reps:');
 
 export const salesReps = {
   list: (includeInactive = false) =>
-    queries.get<SalesRepCard[]>('sales-reps', { query: { includeInactive } }),
+    queries.get<SalesRepCard[]>('sales-reps', { query: { includeInactive: includeInactive || undefined } }),
   performance: (id: string, query: SalesRepPerformanceQuery) =>
     queries.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
   /** A representative named in documents is made inactive instead of removed. */

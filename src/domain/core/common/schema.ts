@@ -45,8 +45,8 @@ export const coercedNumber = () => z.coerce.number<number | string>();
 export const coercedWholeNumber = (message = 'Tam sayı giriniz.') =>
   coercedNumber().refine(Number.isInteger, message);
 
-/** A flag read by truthiness, so that a missing one is off and the text "false" is on. */
-export const queryFlag = () => z.coerce.boolean<boolean | string>().default(false);
+/** A flag read by truthiness: the text "false" is on, too. So one that is off is left out. */
+export const queryFlag = () => z.coerce.boolean<true>().default(false);
 
 const isBlank = (value: unknown) => typeof value === 'string' && value.trim() === '';
 
