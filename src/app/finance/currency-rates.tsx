@@ -57,7 +57,7 @@ export default function CurrencyRatesScreen() {
           <Panel>
             {rates.map((rate) => (
               <ReportRow
-                key={rate.id}
+                key={rate.currency}
                 title={rate.currency}
                 subtitle={joinTexts(date(rate.rateDate), isPublished(rate) ? 'TCMB' : 'elle')}
                 values={valuesOf(rate)}

@@ -32,7 +32,7 @@ export function useCardOptions(kinds: readonly CardOptionKind[], stored: object 
   const users = useQuery(companyUsers(), when('users')).data;
   const employees = useQuery(activeEmployees(), when('employees')).data;
   const branches = useQuery(cards.branches.list(), when('branches')).data;
-  const departments = useQuery(cards.departments.list(false), when('departments')).data;
+  const departments = useQuery(cards.departments.list(), when('departments')).data;
   const cash = useQuery(finance.cash.summary(), when('cashAccounts')).data;
 
   const chosen = Object.values(stored);

@@ -152,10 +152,8 @@ const projects = {
 const departmentQueries = createQueries('finance:departments:');
 
 const departments = {
-  list: (includeInactive = true) =>
-    departmentQueries.get<DepartmentCard[]>('departments', {
-      query: { includeInactive: includeInactive || undefined },
-    }),
+  /** Also those out of use, which a record may have chosen. */
+  list: () => departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive: true } }),
   get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
   // Employees show the name of their department.
   ...crudCalls<DepartmentRequest, DepartmentCard>(

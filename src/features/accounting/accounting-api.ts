@@ -56,7 +56,7 @@ export type JournalLine = {
   documentDate?: string;
 };
 
-export type JournalEntry = JournalEntrySummary & { cancelReason?: string | null; lines: JournalLine[] };
+export type JournalEntry = JournalEntrySummary & { cancelReason?: string; lines: JournalLine[] };
 
 export type IntegrationResult = {
   created: number;

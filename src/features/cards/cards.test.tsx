@@ -45,7 +45,7 @@ describe('a loan', () => {
     await press('Erken kapat');
     type('Erken kapama komisyonu', 'yüz');
     await press('Ödemeyi kaydet');
-    await screen.findByText('Geçerli bir tutar giriniz.');
+    await screen.findByText('Geçerli bir tutar girin.');
     screen.getByText('Erken kapama');
     type('Erken kapama komisyonu', '100');
     await press('Ödemeyi kaydet');

@@ -54,7 +54,7 @@ export const salesReps = {
   performance: (id: string, query: SalesRepPerformanceQuery) =>
     queries.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
   /** A representative named in documents is made inactive instead of removed. */
-  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>(
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean } | undefined>(
     queries,
     createWrites('finance:'),
     'sales-reps',

@@ -86,7 +86,8 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       keepDay(transactionDate);
       return booked;
     },
-    success(rows) {
+    success(result) {
+      const rows = 'transactions' in result ? result.transactions : result;
       const numbers = rows.flatMap(({ documentNumber }) => documentNumber ?? []);
       const held = rows.length - numbers.length;
       return joinTexts(

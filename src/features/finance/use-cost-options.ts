@@ -13,7 +13,7 @@ export function useCostOptions(kind: CashEntryKind, projectId?: string) {
   const categories = useQuery(finance.incomeExpense.categories(), { enabled });
   const projects = useQuery(cards.projects.list({ status: 'OPEN' }), { enabled });
   const { data: project, loading } = useQuery(projectId ? cards.projects.get(projectId) : null, { enabled });
-  const departments = useQuery(cards.departments.list(false), { enabled });
+  const departments = useQuery(cards.departments.list(), { enabled });
   return {
     categories: toOptions(
       categories.data?.filter((category) => category.kind === kind && category.isActive),
@@ -22,7 +22,10 @@ export function useCostOptions(kind: CashEntryKind, projectId?: string) {
     projects: loading
       ? undefined
       : keepChoice(toOptions(projects.data, projectLabel), project?.id, project && projectLabel(project)),
-    departments: toOptions(departments.data, ({ path }) => path),
+    departments: toOptions(
+      departments.data?.filter(({ isActive }) => isActive),
+      ({ path }) => path,
+    ),
     categorySource: categories,
   };
 }

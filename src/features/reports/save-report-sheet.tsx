@@ -98,8 +98,8 @@ export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved 
     create: savedReports.create,
     update: (request, { id }) => savedReports.update(id, request),
     fallback: 'Rapor kaydedilemedi.',
-    success: ({ name, schedule }) =>
-      `"${name}" kaydedildi${schedule?.isActive ? '; e-posta gönderimi açık' : ''}.`,
+    success: (_, { name, isScheduled, schedule }) =>
+      `"${name.trim()}" kaydedildi${isScheduled && schedule.isActive ? '; e-posta gönderimi açık' : ''}.`,
   });
   const recipientsError = form.fieldErrors.find(({ field }) => field.startsWith('schedule.recipients'));
   return (

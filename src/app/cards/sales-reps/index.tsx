@@ -29,9 +29,11 @@ export default function SalesRepsScreen() {
           title: 'Plasiyer silinsin mi?',
           description: `${name} silinecek. Belgelerde kullanıldıysa pasife alınır.`,
           action: async () => {
-            const { deactivated } = await salesReps.remove(id);
+            const removal = await salesReps.remove(id);
             showSuccess(
-              deactivated ? `${name} belgelerde kullanıldığı için pasife alındı.` : `${name} silindi.`,
+              removal?.deactivated
+                ? `${name} belgelerde kullanıldığı için pasife alındı.`
+                : `${name} silindi.`,
             );
           },
           fallback: 'Silinemedi.',

@@ -10,6 +10,7 @@ import {
   date,
   Explanation,
   Highlight,
+  joinSentences,
   joinTexts,
   Muted,
   money,
@@ -33,7 +34,7 @@ export default function PaymentSubscriptionsScreen() {
     router.push({ pathname: '/finance/payment-subscriptions/edit', params: { id } });
   const sendNow = (id: string) =>
     run(id, () => paymentSubscriptions.run(id), {
-      success: ({ delivery }) => `Ödeme linki oluşturuldu. ${delivery}`,
+      success: ({ delivery }) => joinSentences('Ödeme linki oluşturuldu.', delivery),
       fallback: 'Çalıştırılamadı.',
     });
 

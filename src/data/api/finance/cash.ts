@@ -61,6 +61,11 @@ export type CashTransaction = {
   balanceAfter: DecimalString;
 };
 
+/** A payment that waits for an approval has no number yet; the other rows are booked. */
+type BulkRow = { documentNumber?: string };
+/** What has come of the rows, by itself or in a record. */
+type BulkResult = BulkRow[] | { transactions: BulkRow[] };
+
 export type CashHandoverResult = {
   bookBalance: DecimalString;
   countedAmount: DecimalString;
@@ -120,9 +125,8 @@ export const cash = {
   setOpening: (accountId: string, body: SetCashOpeningRequest) =>
     post(apiPath`cash-accounts/${accountId}/opening`, body),
   reverse: (id: string, reason: string) => post(apiPath`cash-transactions/${id}/reverse`, { reason }),
-  /** A payment that waits for an approval has no number yet; the other rows are booked. */
   bulk: (rows: CreateCashCounterpartyBulkRequest['rows']) =>
-    post<{ documentNumber: string | null }[]>('cash-transactions/counterparty-bulk', { rows }),
+    post<BulkResult>('cash-transactions/counterparty-bulk', { rows }),
   handover: (accountId: string, body: CashHandoverRequest) =>
     post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
 };
