@@ -72,7 +72,9 @@ type EntryRowProps = { entry: JournalBookEntry; onPress: () => void };
 const EntryRow = ({ entry, onPress }: EntryRowProps) => (
   <ReportRow
     strong
-    title={`${entry.journalNo ?? '—'}. madde — ${date(entry.entryDate)} — ${entry.entryNumber}`}
+    title={[entry.journalNo && `${entry.journalNo}. madde`, date(entry.entryDate), entry.entryNumber]
+      .filter(Boolean)
+      .join(' — ')}
     subtitle={`(${JOURNAL_ENTRY_TYPE_LABELS[entry.type]}) ${entry.description}`}
     onPress={onPress}
   />

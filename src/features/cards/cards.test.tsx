@@ -137,7 +137,7 @@ test('whoever may not know what goods cost sees no half costs of a project', asy
   for (const figure of ['Maliyet', 'Kâr', 'Bütçe kullanımı'])
     expect(screen.getAllByLabelText(new RegExp(`^${figure}: —`))).not.toHaveLength(0);
   await press('Geri');
-  expect(await screen.findAllByText(/ · Maliyet —/)).not.toHaveLength(0);
+  expect(await screen.findAllByText(/^Gelir ₺[\d.,]+$/)).not.toHaveLength(0);
   expect(screen.queryByText(/₺0,00/)).toBeNull();
 });
 

@@ -5,4 +5,4 @@ import type { ProjectCard } from '@/data';
  * costs without the goods: half of them would mislead.
  */
 export const ifCostsKnown = <Figure>({ profit }: Pick<ProjectCard, 'profit'>, figure: Figure) =>
-  typeof profit === 'string' ? figure : null;
+  profit ? figure : null;

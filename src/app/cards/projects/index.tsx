@@ -89,7 +89,10 @@ function ProjectRow({ project }: { project: ProjectCard }) {
     <RecordCard
       title={`${code} · ${name}`}
       name={name}
-      amount={<Highlight error={Number(profit) < 0}>{`Kâr ${money(profit)}`}</Highlight>}
+      amount={ifCostsKnown(
+        project,
+        <Highlight error={Number(profit) < 0}>{`Kâr ${money(profit)}`}</Highlight>,
+      )}
       badge={
         <View style={kitStyles.row}>
           {overdue && <StatusBadge label="Gecikti" tone="error" />}
@@ -100,8 +103,8 @@ function ProjectRow({ project }: { project: ProjectCard }) {
         joinTexts(project.currentAccountName, project.managerName, endDate && `Bitiş ${date(endDate)}`),
         joinTexts(
           `Gelir ${money(revenue)}`,
-          `Maliyet ${money(ifCostsKnown(project, costs))}`,
-          budgetUsage !== undefined && `Bütçe ${percent(ifCostsKnown(project, budgetUsage))}`,
+          ifCostsKnown(project, `Maliyet ${money(costs)}`),
+          budgetUsage !== undefined && ifCostsKnown(project, `Bütçe ${percent(budgetUsage)}`),
         ),
       ]}
       onPress={() => router.push(`/cards/projects/${id}`)}

@@ -13,6 +13,7 @@ import {
   Explanation,
   FilterChips,
   Highlight,
+  joinSentences,
   joinTexts,
   Muted,
   money,
@@ -115,7 +116,7 @@ function LinkCard({ link, actions }: { link: PaymentLink; actions: Actions }) {
 
 const describePayment = ({ paidAt, cardLastFour, installment }: PaymentLink) =>
   joinTexts(
-    `Ödendi ${date(paidAt)}`,
+    joinSentences('Ödendi', paidAt && date(paidAt)),
     cardLastFour && `****${cardLastFour}`,
     Number(installment) > 1 && `${installment} taksit`,
   );
