@@ -1,7 +1,7 @@
 import type { FieldError } from '@/domain';
 import { generalMessage, type z } from '@/domain/core/common/zod';
 import { BAD_NUMBER, NOT_A_NUMBER } from '../fields/decimal-field';
-import type { Edits } from './blank-texts';
+import type { Edits } from './fit-texts';
 
 /**
  * What a form says of a value that its contract refuses. An empty field needs no word about lengths or limits; for

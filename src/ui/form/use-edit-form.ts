@@ -10,9 +10,9 @@ import {
 } from '@/data';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, hasChanges, isRecord, isSame, mergeChanges } from '@/lib';
-import { withoutBlankTexts } from './blank-texts';
 import { shapeOf, withEmptyChoices, withStoredChoices } from './choices';
 import { recordOfDraft } from './drafts';
+import { fitTexts } from './fit-texts';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 import type { VersionConflictState } from './version-conflict';
 
@@ -108,7 +108,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       : { ...changedFields(toBody(valuesOf(row)), toBody(values)), ...(isVersioned && versionOf(row)) };
 
   const checked = (body: object) =>
-    checkRequest(schema, withoutBlankTexts(withEmptyChoices(body, choices, schema), schema, edits));
+    checkRequest(schema, fitTexts(withEmptyChoices(body, choices, schema), schema, edits));
 
   /** The last request that was sent as the user had it. */
   const lastSent = useRef<Request>(undefined);

@@ -16,10 +16,10 @@ import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
 import { useScreenTitle } from '../screens/navigation';
 import { useKeepContent } from '../screens/require-permission';
-import { type Edits, withoutBlankTexts } from './blank-texts';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
 import { sendDraft, useDraft, withDraft } from './drafts';
 import { keyedError, messageFor, standingErrors } from './field-errors';
+import { type Edits, fitTexts } from './fit-texts';
 
 export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'success'> & {
   /** What the screen says once it is saved: this one, or the one that the save leads to. */
@@ -162,7 +162,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
   const toBody = () => {
     const request = toRequest ? toRequest(values) : values;
-    return withoutBlankTexts(withEmptyChoices(request, choices, schema), schema, edits);
+    return fitTexts(withEmptyChoices(request, choices, schema), schema, edits);
   };
   /** Shows the errors, but for those of values that have been changed since they were sent. */
   const refuse = (fieldErrors: readonly FieldError[]) => {

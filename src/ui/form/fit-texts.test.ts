@@ -1,5 +1,7 @@
 import { z } from 'zod';
-import { withoutBlankTexts } from './blank-texts';
+import { codeSchema } from '@/domain';
+import { positiveQuantityText } from '@/domain/core/common/decimals';
+import { fitTexts } from './fit-texts';
 
 const lines = z.array(z.object({ name: z.string(), note: z.string().optional() }));
 const contract = z.object({
@@ -18,20 +20,20 @@ test('blank texts are left out of a new record, and empty the fields of a stored
   const keptLine = { name: 'Masa', note: undefined, key: 'a' };
   const sent = { ...blank, lines: [line] };
   // What is required stays for the contract to refuse, and what it can't empty as well.
-  expect(withoutBlankTexts(sent, contract)).toEqual({
+  expect(fitTexts(sent, contract)).toEqual({
     name: '',
     email: '',
     label: '',
     key: '',
     lines: [keptLine],
   });
-  expect(withoutBlankTexts(sent, contract, 'changes')).toEqual({
+  expect(fitTexts(sent, contract, 'changes')).toEqual({
     ...blank,
     note: '',
     phone: null,
     lines: [keptLine],
   });
-  expect(withoutBlankTexts(sent, contract, 'whole')).toEqual({
+  expect(fitTexts(sent, contract, 'whole')).toEqual({
     name: '',
     phone: null,
     email: '',
@@ -39,4 +41,17 @@ test('blank texts are left out of a new record, and empty the fields of a stored
     key: '',
     lines: [keptLine],
   });
+});
+
+test.each([
+  ['3.000000', '3'],
+  ['2.500000', '2.5'],
+  ['100', '100'],
+  ['0.0001', '0.0001'],
+])('a number has no more decimals than its contract takes: "%s"', (stored, sent) => {
+  const contract = z.object({ lines: z.array(z.object({ quantity: positiveQuantityText(3).optional() })) });
+  const request = (quantity: string) => ({ lines: [{ quantity }] });
+  expect(fitTexts(request(stored), contract)).toEqual(request(sent));
+  // A code isn't changed into another one.
+  expect(fitTexts(stored, codeSchema)).toBe(stored);
 });
