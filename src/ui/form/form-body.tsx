@@ -83,7 +83,9 @@ export function FormBody({ form, scrollRef, children }: FormBodyProps) {
     <ShownErrors value={shown}>
       {locked && <LockedNotice />}
       <View ref={body} style={[styles.body, locked && kitStyles.locked]}>
-        {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
+        {unshown.length > 0 && (
+          <Notice tone="error">{[...new Set(unshown.map(messageOf))].join('\n')}</Notice>
+        )}
         <SaveHolds value={setHolds}>{children}</SaveHolds>
       </View>
     </ShownErrors>

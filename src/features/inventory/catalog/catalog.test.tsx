@@ -106,11 +106,15 @@ describe('grouped products', () => {
     open('/inventory/grouped/new');
     await screen.findByLabelText('Birim: Adet (ADET)');
     type('Stok adı', 'Basic Tişört');
-    type('Ana stok kodu', 'TSH01');
+    type('Ana stok kodu', 'TSH 01');
     type('Satış fiyatı', '250');
     type('1. özellik değerleri', 'Siyah, Beyaz');
     screen.getByText('Varyantlar (0/0)');
     type('2. özellik değerleri', 'S; M\nL, S');
+    await press('6 varyantla kaydet');
+    // Once, however many variants begin with it.
+    await screen.findByText(/^Hata: SKU yalnızca .* içerebilir\.$/);
+    type('Ana stok kodu', 'TSH01');
     await press('Beyaz / L · TSH01-BEYAZ-L', 'switch');
     type('Siyah / M açılış miktarı', '12');
     await press('5 varyantla kaydet');
