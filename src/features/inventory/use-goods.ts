@@ -13,6 +13,8 @@ export function useGoods(productId?: string, productVariantId?: string | null) {
     /** Of the variant, where the product has several. */
     code: variant?.sku ?? product?.code,
     unit: product && unitCode(product.baseUnitId),
+    /** Of all its prices, those of its variants too. */
+    currency: product?.currency,
   };
 }
 

@@ -13,6 +13,7 @@ import { optionsText } from '@/features/inventory/catalog/variant-options';
 import { VariantPriceSheet } from '@/features/inventory/catalog/variant-price-sheet';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
 import { VatNote } from '@/features/inventory/products/vat-note';
+import { useGoods } from '@/features/inventory/use-goods';
 import { sum } from '@/lib';
 import {
   type Actions,
@@ -44,6 +45,7 @@ type GroupedDetailProps = { group: GroupedProduct; query: QueryResult<GroupedPro
 
 function GroupedDetail({ group, query }: GroupedDetailProps) {
   const { id, code, name, unitCode, defaultSalePrice, options, variants } = group;
+  const { currency } = useGoods(id);
   const { can } = usePermissions();
   const mayPrice = can(Permission.PRODUCT_MANAGE_PRICE);
   const mayAdd = can(Permission.PRODUCT_UPDATE) && options.length > 0;
@@ -79,7 +81,9 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
             <Panel>
               <KeyValue label="Özellikler" value={optionsText(options) || '—'} />
               <KeyValue label="Toplam stok" value={qty(total, unitCode)} emphasize />
-              {defaultSalePrice && <KeyValue label="Ana satış fiyatı" value={money(defaultSalePrice)} />}
+              {defaultSalePrice && (
+                <KeyValue label="Ana satış fiyatı" value={money(defaultSalePrice, currency)} />
+              )}
               <VatNote />
             </Panel>
           </>
@@ -98,14 +102,16 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
 
 type VariantCardProps = { variant: GroupedVariant; group: GroupedProduct; actions: Actions };
 
-function VariantCard({ variant, group: { options, warehouses, unitCode }, actions }: VariantCardProps) {
+function VariantCard({ variant, group, actions }: VariantCardProps) {
+  const { options, warehouses, unitCode } = group;
+  const { currency } = useGoods(group.id);
   const { isDefault, attributes, sku, barcode, salePrice, purchasePrice, onHand, byWarehouse, isActive } =
     variant;
   const mayViewCosts = useMayViewCosts();
   const places = warehouses.flatMap(({ id, name }) =>
     byWarehouse[id] === undefined ? [] : `${name}: ${qty(byWarehouse[id])}`,
   );
-  const priceText = (price?: string) => (price ? money(price) : 'ana fiyat');
+  const priceText = (price?: string) => (price ? money(price, currency) : 'ana fiyat');
   return (
     <RecordCard
       title={isDefault ? 'Genel (varyantsız)' : variantLabel(attributes, options)}

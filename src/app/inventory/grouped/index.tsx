@@ -1,7 +1,14 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { groupedProducts, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import {
+  type GroupedProductSummary,
+  groupedProducts,
+  Permission,
+  usePaginatedQuery,
+  usePermissions,
+} from '@/data';
 import { optionsText } from '@/features/inventory/catalog/variant-options';
+import { useGoods } from '@/features/inventory/use-goods';
 import { Button, joinTexts, Muted, money, PagedList, qty, RecordCard } from '@/ui';
 
 export default function GroupedListScreen() {
@@ -23,23 +30,27 @@ export default function GroupedListScreen() {
         )
       }
     >
-      {({ id, code, name, unitCode, variantCount, totalStock, minSalePrice, maxSalePrice, options }) => (
-        <RecordCard
-          title={joinTexts(code, name)}
-          lines={[
-            joinTexts(
-              `${variantCount} varyant`,
-              `stok ${qty(totalStock, unitCode)}`,
-              minSalePrice && priceRange(minSalePrice, maxSalePrice),
-            ),
-            optionsText(options),
-          ]}
-          onPress={() => router.push(`/inventory/grouped/${id}`)}
-        />
-      )}
+      {(group) => <GroupCard group={group} onPress={() => router.push(`/inventory/grouped/${group.id}`)} />}
     </PagedList>
   );
 }
 
-const priceRange = (lowest: string, highest?: string) =>
-  highest && Number(highest) !== Number(lowest) ? `${money(lowest)} – ${money(highest)}` : money(lowest);
+function GroupCard({ group, onPress }: { group: GroupedProductSummary; onPress: () => void }) {
+  const { id, code, name, unitCode, variantCount, totalStock, minSalePrice, maxSalePrice, options } = group;
+  const { currency } = useGoods(id);
+  const prices = [minSalePrice, maxSalePrice].flatMap((price) => (price ? money(price, currency) : []));
+  return (
+    <RecordCard
+      title={joinTexts(code, name)}
+      lines={[
+        joinTexts(
+          `${variantCount} varyant`,
+          `stok ${qty(totalStock, unitCode)}`,
+          [...new Set(prices)].join(' – '),
+        ),
+        optionsText(options),
+      ]}
+      onPress={onPress}
+    />
+  );
+}

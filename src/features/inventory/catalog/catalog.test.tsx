@@ -155,6 +155,21 @@ describe('grouped products', () => {
     expect(screen.queryAllByRole('switch')).toEqual([]);
   });
 
+  test('prices are those of the product’s currency', async () => {
+    await startSignedIn();
+    const [unit] = await inventory.units.list().fetch();
+    const card = { name: 'Lazer Kesici', hasVariants: true, currency: 'EUR', defaultSalePrice: '900' };
+    const { id } = await inventory.products.create({ ...card, baseUnitId: unit?.id ?? '' });
+    const variants = [{ attributes: { Güç: '40 W' }, sku: 'LK-40W', salePrice: '1250' }];
+    await groupedProducts.addVariants(id, { options: [{ name: 'Güç', values: ['40 W'] }], variants });
+    open('/inventory/grouped');
+    await press(/€900,00 – €1.250,00/);
+    await screen.findByLabelText('Ana satış fiyatı: €900,00');
+    await screen.findByText(/^Satış €1.250,00/);
+    await press('40 W fiyat');
+    screen.getByLabelText('Satış fiyatı (boş = ana fiyat) (EUR)');
+  });
+
   test('who sees no costs changes a sale price, and the purchase price stays', async () => {
     const { OWNER } = DEFAULT_ROLE_PERMISSIONS;
     const rights = jest.replaceProperty(

@@ -103,7 +103,7 @@ export function ServiceCardSheet({ card, onClose }: ServiceCardSheetProps) {
   });
   return (
     <FormSheet title="Kartı düzenle" form={form} canSave={form.values.name.trim() !== ''} onClose={onClose}>
-      <ServiceCardFields form={form} lookups={lookups} stored />
+      <ServiceCardFields form={form} lookups={lookups} stored={card} />
     </FormSheet>
   );
 }
@@ -111,19 +111,26 @@ export function ServiceCardSheet({ card, onClose }: ServiceCardSheetProps) {
 type ServiceCardFieldsProps = {
   form: Form<Values>;
   lookups: Lookups;
-  /** A card that has a VAT rate keeps one: the service has no way to clear it. */
-  stored?: boolean;
+  /** The card that is edited. If it has a VAT rate, it keeps one: the service has no way to clear it. */
+  stored?: ProductRecord;
 };
 
-function ServiceCardFields({ form, lookups, stored = false }: ServiceCardFieldsProps) {
+function ServiceCardFields({ form, lookups, stored }: ServiceCardFieldsProps) {
   const mayViewCosts = useMayViewCosts();
+  const currency = stored?.currency;
   return (
     <>
       <PickerField label="Tür" labels={typeLabels} {...form.field('type')} />
       <TextField label="Ad" required maxLength={200} {...form.field('name')} />
       <PickerField label="Birim" required source={lookups} {...form.choice('baseUnitId')} />
-      <AmountField label="Satış fiyatı (KDV hariç)" {...form.field('defaultSalePrice')} />
-      {mayViewCosts && <AmountField label="Alış / maliyet fiyatı" {...form.field('defaultPurchasePrice')} />}
+      <AmountField label="Satış fiyatı (KDV hariç)" currency={currency} {...form.field('defaultSalePrice')} />
+      {mayViewCosts && (
+        <AmountField
+          label="Alış / maliyet fiyatı"
+          currency={currency}
+          {...form.field('defaultPurchasePrice')}
+        />
+      )}
       <PickerField label="KDV" source={lookups} allowClear={!stored} {...form.choice('salesTaxRateId')} />
     </>
   );

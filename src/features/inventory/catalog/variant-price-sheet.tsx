@@ -3,12 +3,14 @@ import { updateProductVariantRequestSchema } from '@/domain';
 import { AmountField, FormSheet, useEditForm } from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
 import { VatNote } from '../products/vat-note';
+import { useGoods } from '../use-goods';
 
 type VariantPriceSheetProps = { productId: string; variant: GroupedVariant; onClose: () => void };
 
 /** Gives a variant prices of its own. Without one it follows the product. */
 export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceSheetProps) {
   const mayViewCosts = useMayViewCosts();
+  const { currency } = useGoods(productId);
   const form = useEditForm({
     record: variant,
     query: entryOf(
@@ -23,8 +25,14 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
   });
   return (
     <FormSheet title={`${variant.sku} fiyatı`} form={form} onClose={onClose}>
-      <AmountField label="Satış fiyatı (boş = ana fiyat)" {...form.field('salePrice')} />
-      {mayViewCosts && <AmountField label="Alış fiyatı (boş = ana fiyat)" {...form.field('purchasePrice')} />}
+      <AmountField label="Satış fiyatı (boş = ana fiyat)" currency={currency} {...form.field('salePrice')} />
+      {mayViewCosts && (
+        <AmountField
+          label="Alış fiyatı (boş = ana fiyat)"
+          currency={currency}
+          {...form.field('purchasePrice')}
+        />
+      )}
       <VatNote />
     </FormSheet>
   );
