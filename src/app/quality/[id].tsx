@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
 import { InspectionForm } from '@/features/quality/inspection-form';
 import { InspectionPage } from '@/features/quality/inspection-page';
@@ -5,12 +6,13 @@ import { quality } from '@/features/quality/quality-api';
 import { RecordRoute } from '@/ui';
 
 export default function QualityInspectionScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
   const mayDecide = usePermissions().can(Permission.QUALITY_MANAGE);
   return (
     <RecordRoute read={quality.inspection}>
       {(inspection, query) =>
         inspection.status === 'PENDING' && mayDecide ? (
-          <InspectionForm key={inspection.id} inspection={inspection} query={query} />
+          <InspectionForm key={id} id={id} inspection={inspection} query={query} />
         ) : (
           <InspectionPage inspection={inspection} />
         )

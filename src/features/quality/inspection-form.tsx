@@ -27,11 +27,11 @@ import { useInspectionForm } from './use-inspection-form';
 
 const VERDICTS = { passed: 'Uygun', failed: 'Uygunsuz' };
 
-type InspectionFormProps = { inspection: Inspection; query: QueryResult<Inspection> };
+type InspectionFormProps = { id: string; inspection: Inspection; query: QueryResult<Inspection> };
 
 /** Records what was found, and how much of the goods is accepted. */
-export function InspectionForm({ inspection, query }: InspectionFormProps) {
-  const { form, warehouses, isRejecting, addsUp, changeResult, reject } = useInspectionForm(inspection);
+export function InspectionForm({ id, inspection, query }: InspectionFormProps) {
+  const { form, warehouses, isRejecting, addsUp, changeResult, reject } = useInspectionForm(id, inspection);
   const mayTransfer = usePermissions().can(Permission.STOCK_TRANSFER);
   const scrollRef = useRef<ScrollView>(null);
   useFormGuard(form);

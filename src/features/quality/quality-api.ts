@@ -47,7 +47,7 @@ export type CriterionResult = QualityCriterion & {
   passed?: boolean;
 };
 
-export type Inspection = InspectionSummary & {
+export type Inspection = Omit<InspectionSummary, 'id'> & {
   productName: string;
   supplierName?: string;
   warehouseId: string;
@@ -100,7 +100,7 @@ export const quality = {
   inspection: (id: string) => get<Inspection>(apiPath`quality/inspections/${id}`, { staleMs }),
   open: (body: QualityInspectionCreate) => post<{ id: string }>('quality/inspections', body),
   decide: (id: string, body: QualityInspectionDecide) =>
-    post<{ transferNumber?: string | null }>(apiPath`quality/inspections/${id}/decide`, body, {
+    post<{ transferNumber?: string }>(apiPath`quality/inspections/${id}/decide`, body, {
       changes: ['inv:', 'finance:reports:'],
     }),
   plans: () => get<QualityPlan[]>('quality/plans', { staleMs }),

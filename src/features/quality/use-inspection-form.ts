@@ -21,7 +21,7 @@ type Values = {
 const TOLERANCE = 0.0005;
 
 /** Holds what was measured and how much is accepted, until the inspection is decided. */
-export function useInspectionForm({ id, quantity, warehouseId, results }: Inspection) {
+export function useInspectionForm(id: string, { quantity, warehouseId, results }: Inspection) {
   const warehouses = useWarehouses();
   const others = warehouses.data?.filter((warehouse) => warehouse.id !== warehouseId);
   const total = Number(quantity);
