@@ -72,7 +72,7 @@ const amountOf = (quantity: DecimalString, unitCost: DecimalString | undefined) 
 
 /** Takes the inputs from their warehouse, and brings in what has come of them at their cost. */
 function produce(records: CompanyRecords, production: Production) {
-  const { inputs, outputs, scrap, costMethod, extraCost = '0', sheet = null, ...header } = production;
+  const { inputs, outputs, scrap, costMethod, extraCost = '0', sheet, ...header } = production;
   const { documentDate, sourceWarehouseId, targetWarehouseId } = header;
   refuseTracked(
     records,

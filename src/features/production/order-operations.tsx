@@ -34,7 +34,8 @@ export function OrderOperations({ orderId, isOpen, mayManage }: OrderOperationsP
       <ErrorState title="Operasyonlar yüklenemedi" message={error} offline={offline} onRetry={refresh} />
     );
   }
-  if (operations.length === 0) return null;
+  // An order whose recipe has no way through them may be answered without a list.
+  if (!Array.isArray(operations) || operations.length === 0) return null;
   return (
     <>
       <SectionTitle>{`Operasyonlar (${operations.length})`}</SectionTitle>

@@ -48,7 +48,7 @@ export type ProductionVoucher = {
   totalCost?: DecimalString;
   cancelReason?: string;
   undoing?: Undoing;
-  sheet: {
+  sheet?: {
     materialLabel: string;
     thicknessMm: number;
     widthMm: number;
@@ -58,7 +58,7 @@ export type ProductionVoucher = {
     partsKg: number;
     scrapKg: number;
     scrapRate: number;
-  } | null;
+  };
   lines: ProductionVoucherLine[];
 };
 
