@@ -1,11 +1,11 @@
 import {
   finance,
+  inventory,
   Permission,
   toOptions,
   usePermissions,
   usePriceLevelNames,
   useQuery,
-  useWarehouses,
   useWorkPrefs,
 } from '@/data';
 import type { WorkDefaults } from '@/domain';
@@ -43,8 +43,9 @@ const isActive = (record: { isActive: boolean }) => record.isActive;
 /** What the user's new documents and transactions start with in the selected company. */
 export function WorkDefaultsSection() {
   const { defaults, setDefaults } = useWorkPrefs();
-  const { canAny } = usePermissions();
-  const warehouses = useWarehouses();
+  const { can, canAny } = usePermissions();
+  // What the user may not see stays as it is stored: a list that is absent drops nothing.
+  const warehouses = useQuery(inventory.warehouses.list(), { enabled: can(Permission.WAREHOUSE_VIEW) });
   const cash = useQuery(finance.cash.summary(), {
     enabled: canAny([Permission.CASH_VIEW, Permission.CASH_TRANSACT]),
   });

@@ -1,4 +1,4 @@
-import { inventory, type Unit, useBrands, useCategories, useQuery, useTaxRates, useUnits } from '@/data';
+import { type Unit, useBrands, useCategories, useTaxRates, useUnits, useWarehouses } from '@/data';
 
 /**
  * What the forms of stock records choose from: the warehouses, units, categories, brands and tax rates
@@ -6,7 +6,7 @@ import { inventory, type Unit, useBrands, useCategories, useQuery, useTaxRates, 
  * `PickerField` that has the whole as its `source` tells when they couldn't be read, and reads them again.
  */
 export function useStockLookups(stored: object = {}) {
-  const warehouses = useQuery(inventory.warehouses.list());
+  const warehouses = useWarehouses();
   const units = useUnits();
   const categories = useCategories();
   const brands = useBrands();

@@ -1,6 +1,6 @@
 import { personName } from '@/lib';
-import { createQueries, pageOf } from '../queries/queries';
-import { useQuery } from '../queries/use-query';
+import { createQueries, partOf } from '../queries/queries';
+import { useChoices } from '../queries/use-query';
 import { cards } from './cards';
 import { companyUsers, userLabel } from './company-users';
 import { finance } from './finance';
@@ -17,11 +17,11 @@ type EmployeeOption = {
 };
 
 const activeEmployees = () =>
-  pageOf(
-    createQueries('personnel:employees:').list<EmployeeOption>('personnel/employees', {
-      query: { pageSize: 100, status: 'ACTIVE' },
-    }),
-  );
+  createQueries('personnel:employees:').get<EmployeeOption[]>('personnel/employees', {
+    query: { pageSize: 100, status: 'ACTIVE', page: 1 },
+  });
+
+const cashAccounts = () => partOf(finance.cash.summary(), ({ accounts }) => accounts);
 
 /**
  * What the pickers of a form offer of the company's cards: those in use, and what the stored record has
@@ -29,11 +29,11 @@ const activeEmployees = () =>
  */
 export function useCardOptions(kinds: readonly CardOptionKind[], stored: object = {}) {
   const when = (kind: CardOptionKind) => ({ enabled: kinds.includes(kind) });
-  const users = useQuery(companyUsers(), when('users')).data;
-  const employees = useQuery(activeEmployees(), when('employees')).data;
-  const branches = useQuery(cards.branches.list(), when('branches')).data;
-  const departments = useQuery(cards.departments.list(), when('departments')).data;
-  const cash = useQuery(finance.cash.summary(), when('cashAccounts')).data;
+  const users = useChoices(companyUsers(), when('users')).data;
+  const employees = useChoices(activeEmployees(), when('employees')).data;
+  const branches = useChoices(cards.branches.list(), when('branches')).data;
+  const departments = useChoices(cards.departments.list(), when('departments')).data;
+  const cash = useChoices(cashAccounts(), when('cashAccounts')).data;
 
   const chosen = Object.values(stored);
   const isOffered = ({ id, isActive }: { id: string; isActive: boolean }) => isActive || chosen.includes(id);
@@ -44,11 +44,11 @@ export function useCardOptions(kinds: readonly CardOptionKind[], stored: object 
         users.filter(({ id, status }) => isOffered({ id, isActive: status === 'ACTIVE' })),
         userLabel,
       ),
-    employees: employees && toOptions(employees.items, personName, ({ title }) => title),
+    employees: employees && toOptions(employees, personName, ({ title }) => title),
     branches: branches && toOptions(branches.filter(isOffered), ({ name }) => name),
     departments: departments && toOptions(departments.filter(isOffered), ({ path }) => path),
-    cashAccounts: cash?.accounts
-      .filter(isOffered)
+    cashAccounts: cash
+      ?.filter(isOffered)
       .map(({ id, name, currency }) => ({ value: id, label: `${name} (${currency})`, currency })),
   };
 }

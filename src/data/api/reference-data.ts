@@ -3,7 +3,7 @@ import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
 import type { QueryFamily } from '../queries/families';
 import { createQueries } from '../queries/queries';
-import { useQuery } from '../queries/use-query';
+import { useChoices } from '../queries/use-query';
 import { Permission } from '../session/permission-catalog';
 import { usePermissions } from '../session/permissions';
 import type { CurrentAccountListItem } from './finance/accounts';
@@ -11,22 +11,22 @@ import { inventory } from './inventory';
 import type { ProductCategory, TaxRate, Unit } from './inventory/catalog';
 import type { Warehouse } from './inventory/warehouses';
 
-export const useUnits = () => useQuery(inventory.units.list());
+export const useUnits = () => useChoices(inventory.units.list());
 /** Gives the code of the unit with an id, such as "KG", once the units have been read. */
 export function useUnitCode() {
   const units = useUnits().data;
   return (id: string | null | undefined) => units?.find((unit) => unit.id === id)?.code;
 }
 
-export const useCategories = () => useQuery(inventory.categories.list());
-export const useBrands = () => useQuery(inventory.brands.list());
-export const useTaxRates = () => useQuery(inventory.taxRates.list());
-export const useTags = () => useQuery(inventory.tags.list());
+export const useCategories = () => useChoices(inventory.categories.list());
+export const useBrands = () => useChoices(inventory.brands.list());
+export const useTaxRates = () => useChoices(inventory.taxRates.list());
+export const useTags = () => useChoices(inventory.tags.list());
 
 type Named = { id: string; name: string };
 
 const useNamed = <Item extends Named = Named>(path: string, family: QueryFamily = 'ref:') =>
-  useQuery(createQueries(family).get<Item[]>(path, { staleMs: 300_000 }));
+  useChoices(createQueries(family).get<Item[]>(path, { staleMs: 300_000 }));
 
 export const useAccountGroups = () => useNamed('current-account-groups', 'ref:account-groups:');
 /** Their colours are written "#RRGGBB". */
@@ -35,8 +35,9 @@ export const usePaymentTerms = () => useNamed('payment-terms');
 export const useBranches = () => useNamed('branches', 'branches:');
 
 export function useWarehouses() {
-  const { can } = usePermissions();
-  return useQuery(inventory.warehouses.list(), { enabled: can(Permission.WAREHOUSE_VIEW) });
+  const mayView = usePermissions().can(Permission.WAREHOUSE_VIEW);
+  const warehouses = useChoices(inventory.warehouses.list(), { enabled: mayView });
+  return mayView ? warehouses : { ...warehouses, data: [] };
 }
 
 /** What a picker offers. */

@@ -160,3 +160,9 @@ export function useQuery<T>(
 
   return { ...state, refresh: reader.refresh, revalidate: reader.revalidate };
 }
+
+/** Reads a list to choose from. Whoever may not see it has nothing to choose, and nothing to wait for: it is empty. */
+export function useChoices<Item>(query: Query<Item[]>, options?: QueryOptions<Item[]>): QueryResult<Item[]> {
+  const list = useQuery(query, options);
+  return list.denied ? { ...list, data: list.data ?? [], error: null, denied: false } : list;
+}

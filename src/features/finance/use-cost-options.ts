@@ -1,4 +1,4 @@
-import { cards, finance, toOptions, useQuery } from '@/data';
+import { cards, finance, toOptions, useChoices, useQuery } from '@/data';
 import { keepChoice } from '@/ui';
 import type { CashEntryKind } from './cash-entry';
 
@@ -10,10 +10,10 @@ const projectLabel = ({ code, name }: { code: string; name: string }) => `${code
  */
 export function useCostOptions(kind: CashEntryKind, projectId?: string) {
   const enabled = kind === 'INCOME' || kind === 'EXPENSE';
-  const categories = useQuery(finance.incomeExpense.categories(), { enabled });
-  const projects = useQuery(cards.projects.list({ status: 'OPEN' }), { enabled });
+  const categories = useChoices(finance.incomeExpense.categories(), { enabled });
+  const projects = useChoices(cards.projects.list({ status: 'OPEN' }), { enabled });
   const { data: project, loading } = useQuery(projectId ? cards.projects.get(projectId) : null, { enabled });
-  const departments = useQuery(cards.departments.list(), { enabled });
+  const departments = useChoices(cards.departments.list(), { enabled });
   return {
     categories: toOptions(
       categories.data?.filter((category) => category.kind === kind && category.isActive),

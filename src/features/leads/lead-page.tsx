@@ -105,7 +105,7 @@ const Facts = ({ title, values }: FactsProps) => (
 type WorkPanelProps = {
   lead: Lead;
   leads: LeadsApi;
-  /** Whom the lead can be given to; absent until that is known, and for whom may not see it. */
+  /** Whom the lead can be given to; absent until that is known, and empty for whom may not see it. */
   assignees: readonly PickerOption[] | undefined;
 };
 
@@ -138,7 +138,7 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
         value={lead.status}
         onChange={moveTo}
       />
-      {assignees && (
+      {assignees && assignees.length > 0 && (
         <PickerField
           label="Kişi ata"
           placeholder="Atanmadı"

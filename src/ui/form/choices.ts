@@ -19,7 +19,7 @@ export function keepChoice(
   label: string | null | undefined,
 ): readonly PickerOption[] | undefined {
   if (!options || !value || options.some((option) => option.value === value)) return options;
-  return [...options, { value, label: label ?? 'Kullanımda değil' }];
+  return [...options, { value, label: label ?? 'Adı bilinmiyor' }];
 }
 
 /** The options with what a stored record has chosen, under the name that it has there. */

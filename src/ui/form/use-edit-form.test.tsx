@@ -145,7 +145,7 @@ test('what the record has chosen stays in sight and in the save, also once it is
   const names = (['driverUserId', 'garageId', 'depotId', 'type'] as const).map(
     (name) => result.current.choice(name).options?.[0]?.label,
   );
-  expect(names).toEqual(['Ayşe Kaya', 'Tuzla', 'Kullanımda değil', 'Kapalı']);
+  expect(names).toEqual(['Ayşe Kaya', 'Tuzla', 'Adı bilinmiyor', 'Kapalı']);
   await act(async () => void (await result.current.save()));
   expect(submit).toHaveBeenCalledWith({ driverUserId: 'u1', garageId: 'g1' }, expect.anything());
 });

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { useWarehouses } from '@/data';
+import { inventory, useQuery } from '@/data';
 import { isFoundBy } from '@/features/inventory/warehouses/search';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -18,7 +18,7 @@ import {
 export default function WarehousesScreen() {
   const router = useRouter();
   const addNew = useWayTo()('/inventory/warehouses/new');
-  const query = useWarehouses();
+  const query = useQuery(inventory.warehouses.list());
   const [search, setSearch] = useState('');
   return (
     <Screen
