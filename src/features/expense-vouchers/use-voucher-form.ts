@@ -7,7 +7,7 @@ import {
   variantOf,
 } from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { finance, Permission, toOptions, usePermissions, useQuery } from '@/data';
+import { finance, Permission, toOptions, useChoices, usePermissions } from '@/data';
 import {
   createExpenseVoucherSchema,
   type DecimalString,
@@ -99,7 +99,7 @@ function isComplete({
 export function useVoucherForm() {
   const { can } = usePermissions();
   const mayPay = can(Permission.CASH_TRANSACT);
-  const categories = useQuery(finance.incomeExpense.categories());
+  const categories = useChoices(finance.incomeExpense.expenseCategories());
   const warehouses = useWarehouseChoices();
   const initialValues: Values = {
     documentDate: useToday('turkey'),
@@ -119,7 +119,7 @@ export function useVoucherForm() {
     choices: {
       warehouseId: warehouses.options,
       categoryId: toOptions(
-        categories.data?.filter(({ kind, isActive }) => kind === 'EXPENSE' && isActive),
+        categories.data?.filter(({ isActive }) => isActive),
         ({ name }) => name,
       ),
     },

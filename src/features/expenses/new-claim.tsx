@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FileField } from '@/business/files/file-field';
-import { type FileAsset, finance, toOptions, useQuery } from '@/data';
+import { type FileAsset, finance, toOptions, useChoices } from '@/data';
 import { captureFromCamera, pickFromGallery } from '@/devices/pick-files';
 import { createExpenseClaimRequestSchema } from '@/domain';
 import {
@@ -24,12 +24,12 @@ export function NewClaim() {
   const day = useShownDay(useToday('utc'));
   const [usualCategory, setUsualCategory] = useState('');
   const upload = useLocalAction();
-  const categories = useQuery(finance.incomeExpense.categories());
+  const categories = useChoices(finance.incomeExpense.expenseCategories());
   const form = useForm({
     initialValues: { expenseDate: day.value, categoryId: usualCategory, ...emptyClaim },
     choices: {
       categoryId: toOptions(
-        categories.data?.filter(({ kind, isActive }) => kind === 'EXPENSE' && isActive),
+        categories.data?.filter(({ isActive }) => isActive),
         ({ name }) => name,
       ),
     },

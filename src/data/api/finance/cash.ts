@@ -135,6 +135,11 @@ const incomeExpenseQueries = createQueries('finance:income-expense:');
 
 export const incomeExpense = {
   categories: () => incomeExpenseQueries.get<IncomeExpenseCategory[]>('income-expense-categories'),
+  /** Those of expenses alone, which needn't say so of themselves. */
+  expenseCategories: () =>
+    incomeExpenseQueries.get<Omit<IncomeExpenseCategory, 'kind'>[]>('income-expense-categories', {
+      query: { kind: 'EXPENSE' },
+    }),
   summary: (range: DateRangeQuery) =>
     incomeExpenseQueries.get<IncomeExpenseSummary>('income-expense/summary', { query: range }),
   transactions: (range: DateRangeQuery, kind?: IncomeExpenseKind) =>
