@@ -14,15 +14,14 @@ export default function ProfitLossScreen() {
 function ProfitLoss({ report }: { report: ProfitLossResult }) {
   const { currency, revenue, costOfSales, grossProfit, otherIncome, expenses, netProfit } = report;
   const amount = (value: string) => money(value, currency);
-  // Costs are absent for users who may not see them.
-  const isKnown = (value?: string | null) => value !== null && value !== undefined;
+  // Costs, and what is worked out from them, are absent for users who may not see them.
   return (
     <>
       <StatTiles>
         <StatTile
           label="Net kâr / zarar"
           value={money(netProfit, currency)}
-          hint={isKnown(netProfit) ? undefined : 'Maliyet görme yetkiniz olmadığı için hesaplanmadı'}
+          hint={netProfit ? undefined : 'Maliyet görme yetkiniz olmadığı için hesaplanmadı'}
           tone={Number(netProfit) < 0 ? 'error' : undefined}
         />
       </StatTiles>
@@ -30,10 +29,8 @@ function ProfitLoss({ report }: { report: ProfitLossResult }) {
         <KeyValue label="Net satış" value={amount(revenue.net)} emphasize />
         <KeyValue label="Satış faturaları" value={amount(revenue.salesInvoices)} />
         <KeyValue label="Satış iadeleri" value={amount(revenue.salesReturns)} />
-        {isKnown(costOfSales) && (
-          <KeyValue label="Satılan malın maliyeti" value={money(costOfSales, currency)} />
-        )}
-        {isKnown(grossProfit) && <KeyValue label="Brüt kâr" value={money(grossProfit, currency)} emphasize />}
+        {costOfSales && <KeyValue label="Satılan malın maliyeti" value={money(costOfSales, currency)} />}
+        {grossProfit && <KeyValue label="Brüt kâr" value={money(grossProfit, currency)} emphasize />}
         <KeyValue label="Diğer gelirler" value={amount(otherIncome.total)} />
         <KeyValue label="Giderler" value={amount(expenses.total)} />
       </Panel>

@@ -53,7 +53,7 @@ export type ProjectCard = {
   endDate?: string;
   revenue: DecimalString;
   costs: DecimalString;
-  /** Null for users who may not know what goods cost. */
+  /** Absent for users who may not know what goods cost. */
   profit?: DecimalString;
   budgetUsage?: number;
   /** Still open after its planned end. */
@@ -101,7 +101,7 @@ export type DepartmentCard = {
   isActive: boolean;
   employeeCount: number;
   fixedAssetCount: number;
-  /** Null for users who may not see the cash accounts. */
+  /** Absent for users who may not see the cash accounts. */
   monthExpenses?: DecimalString;
   budgetUsage?: number;
 };

@@ -32,7 +32,7 @@ export type SalesRepPerformance = {
   netSales: DecimalString;
   returns: DecimalString;
   invoiceCount: number;
-  /** Null for users who may not see costs. */
+  /** Absent for users who may not see costs. */
   grossProfit?: DecimalString;
   cost: DecimalString;
   collections: DecimalString;

@@ -32,7 +32,7 @@ export type PaymentSubscription = {
   nextRunDate: string;
   endDate?: string;
   sendVia: SubscriptionSendChannel;
-  /** Null stands for the default message. */
+  /** None stands for the default message. */
   message?: string;
   linkValidDays: number;
   isActive: boolean;

@@ -13,7 +13,7 @@ export type AccountGroupStats = {
   accountCount: number;
   /** With the accounts of the groups below. */
   totalAccountCount: number;
-  /** Null, like `payable`, for users who may not see balances. */
+  /** Absent, like `payable`, for users who may not see balances. */
   receivable?: DecimalString;
   payable?: DecimalString;
 };

@@ -49,7 +49,7 @@ export type CurrentAccount = CurrentAccountListItem & {
   version: number;
 };
 
-/** The amounts are null for users who may not see balances. */
+/** The amounts are absent for users who may not see balances. */
 export type AccountInsights = {
   balance?: DecimalString;
   currency: string;

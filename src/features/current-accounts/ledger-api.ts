@@ -23,7 +23,7 @@ export type AccountTransaction = {
   createdByName: string;
   createdAt: string;
   isReversed: boolean;
-  /** Null for an entry made by hand, which alone is taken back here. */
+  /** Absent for an entry made by hand, which alone is taken back here. */
   belongsTo?: NamedRecord;
 };
 

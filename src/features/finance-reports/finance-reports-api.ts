@@ -1,7 +1,7 @@
 import { createQueries } from '@/data';
 import type { DateRangeQuery, DecimalString } from '@/domain';
 
-/** The members that can be null are so for users who may not see costs. */
+/** The members that are optional are absent for users who may not see costs. */
 export type ProfitLossResult = {
   currency: string;
   revenue: { net: DecimalString; salesInvoices: DecimalString; salesReturns: DecimalString };

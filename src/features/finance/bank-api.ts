@@ -3,7 +3,7 @@ import type { BankStatementLineStatus, DecimalString } from '@/domain';
 
 export type BankReconciliationSummary = {
   counts: Record<BankStatementLineStatus, number>;
-  /** Between the bank's balance and the system's; null without a statement. */
+  /** Between the bank's balance and the system's; absent without a statement. */
   difference?: DecimalString;
   account: { balance: DecimalString; currency: string };
   statement?: { date: string; balance: DecimalString };

@@ -148,7 +148,9 @@ function Payments({ loan: { payments, currency } }: LoanProps) {
           key={payment.id}
           title={joinTexts(
             date(payment.paymentDate),
-            payment.kind === 'EARLY_CLOSE' ? 'Erken kapama' : `${payment.installmentSequence}. taksit`,
+            payment.kind === 'EARLY_CLOSE'
+              ? 'Erken kapama'
+              : payment.installmentSequence && `${payment.installmentSequence}. taksit`,
           )}
           subtitle={joinTexts(payment.cashAccountName, payment.documentNumber)}
           amount={money(payment.amount, currency)}

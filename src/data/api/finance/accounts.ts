@@ -10,7 +10,7 @@ export type CurrentAccountListItem = {
   type: CurrentAccountType;
   status: CurrentAccountStatus;
   phone?: string;
-  /** Above 0 the account owes the company; null for users who may not see balances. */
+  /** Above 0 the account owes the company; absent for users who may not see balances. */
   balance?: DecimalString;
   currency: string;
   riskStatus: 'NORMAL' | 'RISKY';

@@ -55,7 +55,7 @@ export type CashTransaction = {
   reversalOfId?: string;
   /** The document that it settles. */
   tradeDocument?: object;
-  /** Null for what is taken back by itself, also where it settles an invoice. */
+  /** Absent for what is taken back by itself, also where it settles an invoice. */
   belongsTo?: NamedRecord;
   undoing?: Undoing;
   balanceAfter: DecimalString;
