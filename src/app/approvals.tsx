@@ -58,13 +58,16 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
   const { id, subject, title, status, amount, currency, requestedByName, createdAt } = request;
   const { approverNames, decidedByName, decisionNote, error, canDecide, canCancel } = request;
   const { busy, run } = useAction();
+  const { can } = usePermissions();
 
   /** Says how it ended on the screen: the request leaves the inbox, and its panel with it. */
   const decide = async (verdict: Verdict, note: string) => {
-    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {});
-    const outcome = verdict === 'reject' ? 'REJECTED' : answer.status;
-    const text = joinTexts(APPROVAL_STATUS_LABELS[outcome], title, money(amount, currency));
-    if (outcome === 'FAILED') showError(joinTexts(text, answer.error));
+    await approvalsApi.decide(id, verdict, note ? { note } : {});
+    const box = can(Permission.SETTINGS_UPDATE) ? 'all' : 'mine';
+    const { status, error } = await approvalsApi.outcome(id, box);
+    const outcome = status ? APPROVAL_STATUS_LABELS[status] : 'Kararınız kaydedildi';
+    const text = joinTexts(outcome, title, money(amount, currency));
+    if (status === 'FAILED') showError(joinTexts(text, error));
     else showSuccess(text);
   };
   return (

@@ -31,9 +31,21 @@ export type ApprovalRequest = {
 const { get } = createQueries('finance:approvals:');
 const { post } = createWrites('finance:', 'inv:');
 
+/** What has become of a request, as far as the user may know. */
+type Outcome = Partial<Pick<ApprovalRequest, 'status' | 'error'>>;
+
+const list = (box: ApprovalBox) => get<ApprovalRequest[]>('approvals', { query: { box } });
+
 export const approvalsApi = {
-  list: (box: ApprovalBox) => get<ApprovalRequest[]>('approvals', { query: { box } }),
+  list,
   decide: (id: string, verdict: 'approve' | 'reject', body: ApprovalDecisionRequest) =>
-    post<Pick<ApprovalRequest, 'status' | 'error'>>(apiPath`approvals/${id}/${verdict}`, body),
+    post(apiPath`approvals/${id}/${verdict}`, body),
+  /** Looks a decided request up where it stays: what was approved may have failed all the same. */
+  async outcome(id: string, box: 'mine' | 'all'): Promise<Outcome> {
+    const requests = await list(box)
+      .fetch({ fresh: true })
+      .catch(() => []);
+    return requests.find((request) => request.id === id) ?? {};
+  },
   cancel: (id: string) => post(apiPath`approvals/${id}/cancel`, {}),
 };
