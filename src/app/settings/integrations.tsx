@@ -79,7 +79,7 @@ function WebhookCard({ endpoint }: { endpoint: WebhookEndpoint }) {
   const { busy, run } = useAction();
   const test = async () => {
     const answer = await run('test', () => webhooks.test(id), {
-      success: ({ lastStatus }) => (lastStatus === 'FAILED' ? undefined : 'Deneme gönderildi.'),
+      success: (answer) => (answer?.lastStatus === 'FAILED' ? undefined : 'Deneme gönderildi.'),
     });
     if (answer?.lastStatus === 'FAILED') showError('Deneme gönderildi ancak adrese ulaşmadı.');
   };

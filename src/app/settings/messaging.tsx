@@ -10,7 +10,6 @@ import {
   Button,
   ConfirmAction,
   dateTime,
-  EnumBadge,
   Muted,
   Notice,
   pullToRefresh,
@@ -20,6 +19,7 @@ import {
   ScrollTabs,
   SectionTitle,
   SelectableText,
+  StatusBadge,
   showError,
   useAction,
 } from '@/ui';
@@ -125,8 +125,11 @@ function Accounts({ label, accounts, actionsOf }: AccountsProps) {
   );
 }
 
-const STATUS_LABELS = { CONNECTED: 'Bağlı', ERROR: 'Hata', PENDING: 'Bekliyor' };
-const STATUS_TONES = { CONNECTED: 'success', ERROR: 'error' } as const;
+function AccountBadge({ status }: MessagingAccount) {
+  if (status === 'CONNECTED') return <StatusBadge label="Bağlı" tone="success" />;
+  if (status === 'ERROR') return <StatusBadge label="Hata" tone="error" />;
+  return <StatusBadge label="Bekliyor" tone="neutral" />;
+}
 
 /** Where the company's app at the channel asks for the address, and which messages it has to pass on. */
 const consoleSteps = (provider: MessagingProvider) =>
@@ -137,7 +140,7 @@ const consoleSteps = (provider: MessagingProvider) =>
 type AccountCardProps = { account: MessagingAccount; actions: Actions };
 
 function AccountCard({ account, actions }: AccountCardProps) {
-  const { provider, name, displayHandle, externalId, status, lastCheckedAt, lastError } = account;
+  const { provider, name, displayHandle, externalId, lastCheckedAt, lastError } = account;
   const webhook = { 'Callback URL': account.webhookUrl, 'Verify token': account.webhookVerifyToken };
   const { section, fields } = consoleSteps(provider);
   const share = () =>
@@ -149,7 +152,7 @@ function AccountCard({ account, actions }: AccountCardProps) {
   return (
     <RecordCard
       title={name}
-      badge={<EnumBadge value={status} labels={STATUS_LABELS} tones={STATUS_TONES} />}
+      badge={<AccountBadge {...account} />}
       lines={[`${displayHandle ?? externalId} · son kontrol ${dateTime(lastCheckedAt)}`]}
       actions={[{ label: 'Webhook bilgilerini paylaş', onPress: share }, ...actions]}
     >

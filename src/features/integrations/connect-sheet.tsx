@@ -38,9 +38,9 @@ export function ConnectSheet({ provider, account, onClose }: ConnectSheetProps) 
     update: (request, { id }) => messagingAccounts.update(id, request),
     fallback: 'Hesap bağlanamadı.',
   });
-  const tellRefusal = ({ status, lastError }: MessagingAccount) => {
-    if (status !== 'ERROR') return;
-    showError(`Hesap kaydedildi ancak doğrulanamadı: ${lastError ?? 'bilinmeyen hata'}`);
+  const tellRefusal = (saved: MessagingAccount | null) => {
+    if (saved?.status !== 'ERROR') return;
+    showError(`Hesap kaydedildi ancak doğrulanamadı: ${saved.lastError ?? 'bilinmeyen hata'}`);
   };
   return (
     <FormSheet

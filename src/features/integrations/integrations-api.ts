@@ -45,8 +45,9 @@ const webhookWrites = createWrites('settings:webhooks:');
 
 export const webhooks = {
   list: webhookList,
+  /** The service may say at once how the delivery ended. */
   test: (id: string) =>
-    webhookWrites.post<WebhookEndpoint>(
+    webhookWrites.post<Pick<WebhookEndpoint, 'lastStatus'> | null>(
       apiPath`webhooks/endpoints/${id}/test`,
       {},
       { idempotent: true, about: null },
