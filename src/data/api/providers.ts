@@ -12,7 +12,7 @@ import { createWrites } from '../queries/writes';
 /** How the company reaches a service that it has an account with, such as its mail server. */
 export type Provider<Config = object> = {
   /** What the service may tell of the settings. */
-  config: Partial<Config>;
+  config?: Partial<Config>;
   /** Whether any are stored. */
   configured: boolean;
   isActive: boolean;

@@ -1,4 +1,4 @@
-import { apiPath, createQueries, createWrites } from '@/data';
+import { apiPath, createQueries, createWrites, partOf } from '@/data';
 import type { DataBackupFrequency, DataBackupScheduleRequest, DataBackupStatus } from '@/domain';
 
 /** All records of the company in one file. */
@@ -22,6 +22,9 @@ export type BackupSchedule = {
   nextRunAt: string;
 };
 
+/** Without a schedule until the company has one. */
+export type StoredSchedule = { schedule?: BackupSchedule };
+
 const { get } = createQueries('settings:data-backups:');
 const { post, put } = createWrites('settings:data-backups:');
 
@@ -31,7 +34,10 @@ export const dataBackups = {
   start: () => post<DataBackup>('data-backups', {}, { idempotent: true }),
   downloadUrl: (id: string) =>
     get<{ url: string }>(apiPath`data-backups/${id}/download-url`, { secret: true }),
-  /** The schedule is null until the company has one. */
-  schedule: () => get<{ schedule: BackupSchedule | null }>('data-backups/schedule'),
+  schedule: () =>
+    partOf(
+      get<StoredSchedule | null>('data-backups/schedule'),
+      (stored): StoredSchedule => ({ schedule: stored?.schedule }),
+    ),
   saveSchedule: (body: DataBackupScheduleRequest) => put('data-backups/schedule', body),
 };

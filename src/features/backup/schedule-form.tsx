@@ -4,9 +4,7 @@ import {
   dataBackupScheduleRequestSchema,
 } from '@/domain';
 import { ChoiceChips, dateTime, FormPanel, Muted, TextField, Toggle, useEditForm } from '@/ui';
-import { type BackupSchedule, dataBackups } from './backup-api';
-
-type StoredSchedule = { schedule: BackupSchedule | null };
+import { dataBackups, type StoredSchedule } from './backup-api';
 
 type Values = { frequency: DataBackupFrequency; recipients: string; isActive: boolean };
 
