@@ -86,13 +86,16 @@ const conversationQueries = createQueries('eng:conversations:');
 const engagementApiWrites = createWrites('eng:');
 
 /**
- * What was said with a contact. Reading it marks the messages as read, so what becomes of them isn't part of it:
+ * What was said with a contact, the newest last. Reading it marks the messages as read, so what becomes of them isn't part of it:
  * an answer to them would seem to be about another conversation.
  */
 const thread = (accountId: string, contactId: string): Query<MessagingMessage[]> => ({
   ...partOf(
     conversationQueries.get<StoredMessage[]>('messaging/messages', { query: { accountId, contactId } }),
-    (messages) => messages.map(({ status, ...message }) => ({ ...message, hasFailed: status === 'FAILED' })),
+    (messages) =>
+      messages
+        .map(({ status, ...message }) => ({ ...message, hasFailed: status === 'FAILED' }))
+        .sort((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt)),
   ),
   staleMs: 5000,
 });

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
-import { invalidateQueries, messageCampaigns, providers } from '@/data';
+import { apiClient, invalidateQueries, messageCampaigns, providers } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { engagementApi } from '../crm/engagement-api';
@@ -165,4 +165,14 @@ test('a conversation is read and answered', async () => {
   expect(await screen.findAllByText('Tabii, ekliyoruz.')).toHaveLength(1);
   act(() => router.back());
   await screen.findByText('Beyaz Ev Mobilya');
+});
+
+test('a conversation is in the order in which it was written, however it comes', async () => {
+  const sent = [
+    { id: 'new', createdAt: '2027-02-09T09:33:00Z' },
+    { id: 'old', createdAt: '2027-02-09T12:13:00+03:00' },
+  ];
+  jest.spyOn(apiClient, 'get').mockResolvedValueOnce(sent);
+  const thread = await engagementApi.thread('line', 'contact').fetch();
+  expect(thread.map(({ id }) => id)).toEqual(['old', 'new']);
 });
