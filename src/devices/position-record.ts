@@ -1,3 +1,5 @@
+import { LARGEST_POSITION_ERROR } from '@/domain/people/field-rules';
+
 /** A position as the service takes it. */
 export type Position = {
   lat: number;
@@ -11,7 +13,7 @@ type Coordinates = { latitude: number; longitude: number; accuracy: number | nul
 export const toPosition = ({ latitude, longitude, accuracy }: Coordinates): Position => ({
   lat: latitude,
   lng: longitude,
-  accuracyM: accuracy ? Math.round(accuracy) : undefined,
+  accuracyM: accuracy ? Math.min(Math.round(accuracy), LARGEST_POSITION_ERROR) : undefined,
 });
 
 /** What is told where nothing can be done without a position. */

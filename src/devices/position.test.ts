@@ -13,6 +13,7 @@ jest.mock('expo-location', () => ({
 test.each([
   [true, 0, { lat: 37.87, lng: 32.49 }],
   [true, 12.6, { lat: 37.87, lng: 32.49, accuracyM: 13 }],
+  [true, 250_000, { lat: 37.87, lng: 32.49, accuracyM: 100_000 }],
   [false, 12.6, null],
 ])('with permission %s and an accuracy of %s the position is %j', async (granted, accuracy, position) => {
   Object.assign(mockPhone, { granted, accuracy });

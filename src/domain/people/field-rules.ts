@@ -8,7 +8,8 @@ export const latitude = () => z.number().min(-90).max(90);
 export const longitude = () => z.number().min(-180).max(180);
 
 /** How far off a reported position may be, in metres. */
-export const positionAccuracy = () => wholeNumber().min(0).max(100_000);
+export const LARGEST_POSITION_ERROR = 100_000;
+export const positionAccuracy = () => wholeNumber().min(0).max(LARGEST_POSITION_ERROR);
 
 export const idOrNull = () => id().nullable().default(null);
 
