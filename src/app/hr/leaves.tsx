@@ -3,7 +3,7 @@ import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data'
 import { LeaveCard } from '@/features/hr/leave-card';
 import { LeaveRequestButton } from '@/features/hr/leave-request-button';
 import { type LeaveTab, leaves, type OwnLeaveBalance } from '@/features/hr/leaves-api';
-import { joinTexts, Notice, PagedList, ScrollTabs, StatTile } from '@/ui';
+import { joinTexts, Notice, PagedList, ScrollTabs, StatTile, StatTiles } from '@/ui';
 
 const TABS = [
   { key: 'mine', label: 'Benim izinlerim' },
@@ -37,16 +37,24 @@ const BLANK = '\u00a0';
 
 /** Has its room before the figures have come. */
 function Balance({ balance }: { balance: OwnLeaveBalance | null | undefined }) {
-  if (balance === undefined) return <StatTile label={BLANK} value={BLANK} hint={BLANK} />;
+  if (balance === undefined) {
+    return (
+      <StatTiles>
+        <StatTile label={BLANK} value={BLANK} hint={BLANK} />
+      </StatTiles>
+    );
+  }
   if (balance === null) {
     return <Notice>Hesabınız bir çalışan kaydına bağlı değil; izin talebi için İK birimine başvurun.</Notice>;
   }
   const { remaining, entitlement, used, pending } = balance;
   return (
-    <StatTile
-      label="Kalan yıllık izin"
-      value={`${remaining} gün`}
-      hint={joinTexts(`Hak ${entitlement}`, `kullanılan ${used}`, pending > 0 && `bekleyen ${pending}`)}
-    />
+    <StatTiles>
+      <StatTile
+        label="Kalan yıllık izin"
+        value={`${remaining} gün`}
+        hint={joinTexts(`Hak ${entitlement}`, `kullanılan ${used}`, pending > 0 && `bekleyen ${pending}`)}
+      />
+    </StatTiles>
   );
 }

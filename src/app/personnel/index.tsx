@@ -111,7 +111,7 @@ function EmployeeCard({ employee, onPress }: EmployeeCardProps) {
         joinTexts(title ?? '—', department ?? '—'),
         joinTexts(
           `${date(startDate)} (${seniorityYears} yıl)`,
-          Number(advanceBalance) !== 0 && `avans ${money(advanceBalance)}`,
+          Boolean(Number(advanceBalance)) && `avans ${money(advanceBalance)}`,
           activeAssetCount > 0 && `${activeAssetCount} zimmet`,
         ),
       ]}

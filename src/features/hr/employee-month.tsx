@@ -38,7 +38,7 @@ export function EmployeeMonth({ row: { employee, days, totals }, onPress }: Empl
           `İzinli ${leave}`,
           `Raporlu ${sick}`,
           `Devamsız ${absent}`,
-          Number(overtimeHours) !== 0 && `FM ${qty(overtimeHours, 'sa')}`,
+          Boolean(Number(overtimeHours)) && `FM ${qty(overtimeHours, 'sa')}`,
         )}
       </Muted>
     </RecordCard>

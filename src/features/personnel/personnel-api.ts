@@ -23,7 +23,7 @@ export type EmployeeSummary = {
   startDate: string;
   seniorityYears: number;
   /** What the employee still has to pay back. */
-  advanceBalance: DecimalString;
+  advanceBalance?: DecimalString;
   /** Items that were handed over and haven't come back. */
   activeAssetCount: number;
 };
