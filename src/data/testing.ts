@@ -83,6 +83,17 @@ export function grant(permissions: string[]): void {
       : send(input, init);
 }
 
+/** Has the requests that match, written as "GET https://…", answered in another way. */
+export function changeAnswers<Data>(on: RegExp, change: (data: Data) => unknown): void {
+  const send = global.fetch;
+  global.fetch = async (input, init) => {
+    const response = await send(input, init);
+    if (!on.test(`${init?.method} ${input}`)) return response;
+    const answer = await response.json();
+    return Response.json({ ...answer, data: change(answer.data) }, response);
+  };
+}
+
 let giveBack = () => {};
 afterEach(() => giveBack());
 

@@ -2,7 +2,7 @@ import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { cards } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { changeAnswers, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { fixedAssets, loans } from './assets-and-loans-api';
 
@@ -128,6 +128,12 @@ test('a rate that is no number stops the save of a representative', async () => 
   await press('Can Özdemir sil');
   await press('Sil');
   await screen.findByText(/Can Özdemir belgelerde kullanıldığı için pasife alındı\./);
+
+  // The service may say no more than that it is done.
+  changeAnswers(/^DELETE /, () => null);
+  await press('Zeynep Kaya sil');
+  await press('Sil');
+  await screen.findByText(/Zeynep Kaya silindi\./);
 });
 
 test('whoever may not know what goods cost sees no half costs of a project', async () => {

@@ -1,7 +1,8 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { startSignedIn } from '@/data/testing';
+import { changeAnswers, startSignedIn } from '@/data/testing';
 import { balanceText } from '@/ui';
 import { press, type } from '@/ui/testing';
+import type { AccountStatementData } from './summaries-api';
 
 test.each([
   [null, '₺0,00'],
@@ -30,4 +31,16 @@ test('the summary lists every account, and leads to its statement of the same pe
   await press('Ters kayıtları gizle', 'switch');
   await screen.findByText('Devir (01.01.2020)');
   expect(service.requests.at(-1)?.path).toContain('hideReversed=true');
+});
+
+test('a statement opens whether its balances come with the period or beside it', async () => {
+  await startSignedIn();
+  changeAnswers(/^GET .*summary\/./, ({ period, ...rest }: AccountStatementData) => {
+    const { from, to, ...figures } = period;
+    return { ...rest, ...figures, period: { from, to } };
+  });
+  renderRouter('./src/app', { initialUrl: '/current-accounts/summary' });
+  await press(/^Akasya/);
+  await screen.findByText(/^Devir /);
+  expect(screen.queryAllByLabelText(/^(Devir|Bakiye|Dönem) .*: —/)).toHaveLength(0);
 });
