@@ -81,12 +81,6 @@ test('a decision is asked for again each time that what it rests on has changed,
   expect(service.reads).toBe(1);
 });
 
-test('a record that is read by its id is known by that, also where it doesn’t repeat it', async () => {
-  const service = await show({ status: 'PENDING' }, 'inv:quality:quality/inspections/i1');
-  service.answer = { status: 'ACCEPTED' };
-  await expect(press('i1')).rejects.toMatchObject(changed);
-});
-
 const lines = [{ ...order.lines[0], quantity: '9' }];
 
 test.each([

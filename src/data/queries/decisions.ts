@@ -153,16 +153,10 @@ async function hasChanged(
 
 /** What the decision rests on, if the answer holds it. What was worked out for the decision counts whole. */
 function partOf(answer: unknown, about: About, key: string | null): unknown {
-  if (about === key) return answer;
-  if (typeof about === 'string')
-    return decisiveParts(recordIn(answer, about) ?? readById(answer, about, key));
+  if (typeof about === 'string') return about === key ? answer : decisiveParts(recordIn(answer, about));
   if (about.key !== key || !Array.isArray(answer)) return undefined;
   return answer.filter((line) => Object.values(line).some((value) => about.linesOf.includes(String(value))));
 }
-
-/** A record that is read by its id needn't repeat that. */
-const readById = (answer: unknown, id: string, key: string | null) =>
-  key?.endsWith(`/${id}`) ? answer : undefined;
 
 /** The record of this id, wherever it stands in an answer. */
 export function recordIn(answer: unknown, id: string): unknown {

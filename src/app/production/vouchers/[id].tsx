@@ -11,6 +11,7 @@ import {
 } from '@/features/production/vouchers/vouchers-api';
 import {
   date,
+  EnumBadge,
   joinTexts,
   KeyValue,
   Muted,
@@ -22,7 +23,6 @@ import {
   RecordRoute,
   RecordScreen,
   SectionTitle,
-  StatusBadge,
   Strong,
 } from '@/ui';
 
@@ -98,11 +98,8 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
   );
 }
 
-const ROLES = {
-  INPUT: <StatusBadge label="Girdi" />,
-  OUTPUT: <StatusBadge label="Çıktı" tone="success" />,
-  SCRAP: <StatusBadge label="Hurda" tone="warning" />,
-} as const;
+const ROLE_LABELS = { INPUT: 'Girdi', OUTPUT: 'Çıktı', SCRAP: 'Hurda' };
+const ROLE_TONES = { OUTPUT: 'success', SCRAP: 'warning' } as const;
 
 function VoucherLine({ line }: { line: ProductionVoucherLine }) {
   const { role, product, quantity, widthMm, lengthMm, unitCost, totalCost } = line;
@@ -110,7 +107,7 @@ function VoucherLine({ line }: { line: ProductionVoucherLine }) {
     <RecordCard
       title={joinTexts(product.code, product.name)}
       amount={money(totalCost)}
-      badge={ROLES[role]}
+      badge={<EnumBadge value={role} labels={ROLE_LABELS} tones={ROLE_TONES} />}
       lines={[
         joinTexts(
           qty(quantity, product.unitCode),
