@@ -86,8 +86,8 @@ const conversationQueries = createQueries('eng:conversations:');
 const engagementApiWrites = createWrites('eng:');
 
 /**
- * What was said with a contact, the newest last. Reading it marks the messages as read, so what becomes of them isn't part of it:
- * an answer to them would seem to be about another conversation.
+ * What was said with a contact, the newest last. Reading it marks the messages as read, so what becomes of them isn't
+ * part of it: an answer to them would seem to be about another conversation.
  */
 const thread = (accountId: string, contactId: string): Query<MessagingMessage[]> => ({
   ...partOf(
