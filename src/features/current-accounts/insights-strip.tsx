@@ -1,6 +1,6 @@
 import { useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
-import { date, money, percent, QueryView, StatTile, StatTiles } from '@/ui';
+import { date, joinTexts, money, percent, QueryView, StatTile, StatTiles } from '@/ui';
 import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
@@ -25,7 +25,10 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
               value={money(figures.overdueAmount, currency)}
               hint={
                 figures.overdueCount
-                  ? `${figures.overdueCount} fatura · ${figures.maxOverdueDays} gün`
+                  ? joinTexts(
+                      `${figures.overdueCount} fatura`,
+                      figures.maxOverdueDays && `${figures.maxOverdueDays} gün`,
+                    )
                   : 'Gecikme yok'
               }
               tone={figures.overdueCount ? 'error' : undefined}

@@ -17,6 +17,7 @@ import {
   DecimalField,
   FieldRow,
   FormSheet,
+  joinTexts,
   MultiChoiceField,
   NOT_A_NUMBER,
   RateField,
@@ -59,7 +60,7 @@ const initialValues: Values = {
 };
 
 const toValues = ({ productId, productCode, productName, samplePercent, criteria }: QualityPlan) => ({
-  productId: productId ? { id: productId, label: `${productCode} · ${productName}` } : null,
+  productId: productId ? { id: productId, label: joinTexts(productCode, productName) } : null,
   samplePercent: String(Number(samplePercent)),
   criteria: storedLines(
     criteria.map(({ name, kind, unit, min, max }) => ({

@@ -1,5 +1,5 @@
 import { useQuery } from '@/data';
-import { formatNumber, Muted, money, Panel, QueryView, qty, ReportRow } from '@/ui';
+import { formatNumber, joinSentences, Muted, money, Panel, QueryView, qty, ReportRow } from '@/ui';
 import { tradeFiles } from './trade-files-api';
 
 /** What the costs add to each of the goods. */
@@ -15,7 +15,7 @@ export function AllocationSection({ fileId }: { fileId: string }) {
             {rows.map((row) => (
               <ReportRow
                 key={row.documentLineId}
-                title={`${row.productCode} ${row.description}`}
+                title={joinSentences(row.productCode, row.description)}
                 subtitle={qty(row.quantity, row.unitCode)}
                 values={[
                   [
