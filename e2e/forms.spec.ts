@@ -56,3 +56,39 @@ test('a save in a sheet is finished by the next start when the app ends over it'
   await expect(app.getByText(/yarım kalan kaydınız gönderildi/)).toBeVisible();
   expect(service.records().filter((record) => 'code' in record && record.code === 'SEV')).toHaveLength(1);
 });
+
+test('an entry that is made again while its first save hangs is booked once', async ({ app, service }) => {
+  await openCompany(app);
+  await app.goto('/personnel');
+  await press(app, /^Cemal Taş/);
+  const sheet = app.getByRole('dialog', { name: 'Avans / prim / kesinti' });
+  const enter = async () => {
+    await press(app, 'Ekle');
+    await type(app, 'Tutar', '6.543,21');
+    await press(app, 'Kaydet');
+  };
+  let loseAnswer = () => {};
+  const hanging = new Promise<void>((resolve) => {
+    loseAnswer = resolve;
+  });
+  await app.route(
+    '**/transactions',
+    async (route) => {
+      await route.fetch();
+      await hanging;
+      await route.abort();
+    },
+    { times: 1 },
+  );
+
+  await enter();
+  await sheet.getByRole('button', { name: 'Kapat' }).first().click();
+  await press(app, 'Çık');
+  await enter();
+  loseAnswer();
+  await expect(sheet.getByText(/^Hata: Yanıt alınamadı/)).toBeVisible();
+  await press(app, 'Kaydet');
+  await expect(sheet).toBeHidden();
+  const isEntry = (record: object) => 'amount' in record && record.amount === '6543.21';
+  expect(service.records().filter(isEntry)).toHaveLength(1);
+});

@@ -209,7 +209,8 @@ export async function sendDraft<Saved>(
   const name = nameOf(kept);
   const scope = getOfflineCacheScope();
   underWay.add(name);
-  let keys = (unanswered.get(name) ?? recovered[name]?.sent)?.keys ?? {};
+  const last = unanswered.get(name) ?? recovered[name]?.sent;
+  let keys = last?.keys ?? {};
   const noteSent = () => {
     unanswered.set(name, { request, values, keys });
     return keepNow();
@@ -224,6 +225,8 @@ export async function sendDraft<Saved>(
   try {
     const saved = await send();
     letGoOf(name);
+    // Whoever left this form during its save has made the entry again in another one, which still waits for its answer.
+    if (last && last.request !== request) unanswered.set(name, last);
     return saved;
   } finally {
     stop();

@@ -89,7 +89,8 @@ test('a saved form gives way to the record, a refused one stays', async () => {
   expect(alert).not.toHaveBeenCalled();
 });
 
-test('whoever goes back during a save is asked once it has failed, or at once if they insist', async () => {
+test('whoever goes back during a save is asked once it has failed or hangs, or at once if they insist', async () => {
+  jest.useFakeTimers();
   const pathname = openForm('Ayşe');
   const goBack = () => act(() => router.back());
   const titles = () => alert.mock.calls.map(([title]) => title);
@@ -105,15 +106,26 @@ test('whoever goes back during a save is asked once it has failed, or at once if
   await refuse();
   expect(titles()).toEqual(['Kaydedilmemiş değişiklikler']);
 
+  const refuseLate = await savePending();
+  goBack();
+  act(() => jest.advanceTimersByTime(2000));
+  expect(titles().at(-1)).toBe('İşlem yapılmış olabilir');
+  await refuseLate();
+  // Android's dialog is still there.
+  const pressLeave = () => act(() => alert.mock.lastCall?.[2]?.at(-1)?.onPress?.());
+  pressLeave();
+  expect(pathname()).toBe('/area/new');
+
+  alert.mockClear();
   const accept = await savePending();
   goBack();
   goBack();
-  expect(titles()).toEqual(['Kaydedilmemiş değişiklikler', 'İşlem yapılmış olabilir']);
+  expect(titles()).toEqual(['İşlem yapılmış olabilir']);
   await accept({ id: '7' });
   expect(pathname()).toBe('/area/7');
-  // Android's dialog is still there.
-  act(() => alert.mock.lastCall?.[2]?.at(-1)?.onPress?.());
+  pressLeave();
   expect(pathname()).toBe('/area/7');
+  jest.useRealTimers();
 });
 
 test('a save that ends behind another screen closes the form when the user comes back', async () => {

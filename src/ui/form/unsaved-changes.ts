@@ -44,19 +44,22 @@ export function useUnsavedChangesGuard(
 type Unsaved = Pick<Form<object>, 'locked'> & Partial<Pick<Form<object>, 'isSaving'>>;
 type Leavable = Unsaved & Pick<Form<object>, 'dirty'>;
 
+/** Most saves have ended by then. Whoever waits longer would think that the app hangs. */
+const patienceMs = 2000;
+
 /**
- * Leaves a form, after a question if that would lose something. A save that is on its way is waited for, as it mostly
- * leads on by itself: only whoever presses again is asked before its end.
+ * Leaves a form, after a question if that would lose something. A save that is on its way is waited for a moment, as
+ * it mostly leads on by itself: whoever presses again is asked at once.
  */
 export function useLeaveForm({ dirty, locked, isSaving = false }: Leavable): (leave: () => void) => void {
   const [waiting, setWaiting] = useState<{ leave: () => void }>();
   const takeBack = useRef(() => {});
   const inFront = useIsScreenFocused();
-  const isAtRisk = dirty || locked || isSaving;
+  const ask = locked || isSaving ? confirmUnanswered : dirty ? confirmDiscard : null;
 
   const decide = (leave: () => void) => {
     setWaiting(undefined);
-    if (isAtRisk) takeBack.current = (locked || isSaving ? confirmUnanswered : confirmDiscard)(leave);
+    if (ask) takeBack.current = ask(leave);
     else leave();
   };
   const endWaiting = useEffectEvent(({ leave }: { leave: () => void }) => {
@@ -64,10 +67,13 @@ export function useLeaveForm({ dirty, locked, isSaving = false }: Leavable): (le
     else setWaiting(undefined);
   });
   useEffect(() => {
-    if (waiting && !isSaving) endWaiting(waiting);
+    if (!waiting) return;
+    if (!isSaving) return endWaiting(waiting);
+    const patience = setTimeout(() => endWaiting(waiting), patienceMs);
+    return () => clearTimeout(patience);
   }, [waiting, isSaving]);
   // The question goes with what it is about.
-  useEffect(() => (isAtRisk ? () => takeBack.current() : undefined), [isAtRisk]);
+  useEffect(() => (ask ? () => takeBack.current() : undefined), [ask]);
 
   return (leave) => (isSaving && !waiting ? setWaiting({ leave }) : decide(leave));
 }
