@@ -9,6 +9,7 @@ import {
   endKey,
   getOfflineCacheScope,
   holdForForm,
+  isOutcomeUnknown,
   noteWrites,
   recallKeys,
   type WriteKeys,
@@ -199,6 +200,9 @@ export function useDraft({ kept, entered, record }: Draft, isHolding: boolean, i
   }, [name, kept, entered, record, isHolding]);
 }
 
+/** What has got no answer behind a form that was left. The app asks for that once more by itself. */
+const lostBehind = new WeakSet<object>();
+
 /** Sends what a form holds. The key that a write gets lies beside the draft before the write leaves. */
 export async function sendDraft<Saved>(
   { values, request }: Omit<Sent, 'keys'>,
@@ -228,6 +232,13 @@ export async function sendDraft<Saved>(
     // Whoever left this form during its save has made the entry again in another one, which still waits for its answer.
     if (last && last.request !== request) unanswered.set(name, last);
     return saved;
+  } catch (error) {
+    if (isOutcomeUnknown(error) && !open.has(name)) {
+      // Then the user is told to look for themselves, and the next one like it is a new one.
+      if (lostBehind.has(values)) for (const key of Object.values(keys)) await endKey(key);
+      lostBehind.add(values);
+    }
+    throw error;
   } finally {
     stop();
     underWay.delete(name);

@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { z } from 'zod';
-import { ApiRequestError, NetworkOfflineError, setOnline, TransportError } from '@/data';
+import { ApiRequestError, apiClient, NetworkOfflineError, setOnline, TransportError } from '@/data';
+import { startSignedIn } from '@/data/testing';
 import { Button } from '@/design-system';
 import { departmentRequestSchema, positiveQuantitySchema } from '@/domain';
 import { DecimalField, NOT_A_NUMBER } from '../fields/decimal-field';
@@ -275,6 +276,27 @@ test('whoever leaves a form without an answer is told that the record may exist'
     'Kaydedilmemiş değişiklikler',
     'İşlem yapılmış olabilir',
   ]);
+});
+
+test('what is entered is new once the answer to one like it was lost twice behind its form', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 'drop-response', times: 2, on: /^POST/ });
+  send.mockImplementation((request) => apiClient.post('departments', request));
+  const keys = () => service.requests.flatMap(({ headers }) => headers['idempotency-key'] ?? []);
+  const enter = () => {
+    open();
+    type('Kod', 'SEV');
+    type('Ad', 'Sevkiyat');
+    fireEvent.press(screen.getByRole('button', { name: 'Kaydet' }));
+  };
+  enter();
+  screen.unmount();
+  await waitFor(() => expect(keys()).toHaveLength(2));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  enter();
+  await waitFor(() => expect(keys()).toHaveLength(3));
+  expect(new Set(keys()).size).toBe(2);
+  send.mockReset();
 });
 
 test('a choice stays while its options are read again, and goes once they lack it', async () => {
