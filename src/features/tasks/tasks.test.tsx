@@ -210,7 +210,7 @@ describe('a payment over the limit', () => {
     service.fail({ outcome: 'drop-response', on: /approve$/ });
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
-    await screen.findByText(/Başarılı: /);
+    await screen.findByText(/^Başarılı: Onaylandı ve işlendi · /);
   });
 
   test('says so when it was approved and could not be made', async () => {

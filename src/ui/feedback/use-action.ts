@@ -12,7 +12,7 @@ import {
 } from '@/data';
 import { getPressCount, spendTap } from '@/design-system';
 import { beginOperation } from './operation-status';
-import { clearMessage, dropError, showError, showSuccess } from './screen-message';
+import { clearMessage, dropError, getScreenMessage, showError, showSuccess } from './screen-message';
 
 export type ActionOptions<Result = unknown> = {
   /** What the banner says while the action runs; with null there is none. */
@@ -136,7 +136,11 @@ function createRun(
         // Another user's session, or another company, would do it a second time.
         if (getOfflineCacheScope() !== owner) return;
         holdReaders(action).then(
-          (result) => showSuccess(textOf(result) ?? DONE),
+          (result) => {
+            const text = textOf(result);
+            // An action without a text may have told by itself what came of it.
+            if (text || !getScreenMessage()) showSuccess(text ?? DONE);
+          },
           (failure: unknown) => showError(describeError(failure, fallback)),
         );
       };
