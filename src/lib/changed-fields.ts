@@ -5,9 +5,9 @@ export function changedFields<Fields extends object>(before: Fields, after: Fiel
   return changed;
 }
 
-/** Whether `after` has another value than `before` in any of its fields. */
+/** Whether the two differ in any field, also in one that only `before` has, such as a note that was emptied. */
 export function hasChanges<Fields extends object>(before: Fields, after: Fields): boolean {
-  for (const name in after) if (!isSame(before[name], after[name])) return true;
+  for (const name in { ...before, ...after }) if (!isSame(before[name], after[name])) return true;
   return false;
 }
 

@@ -8,7 +8,7 @@ import { press, type } from '../testing';
 import { useEditForm } from './use-edit-form';
 import { VersionConflict } from './version-conflict';
 
-type Vehicle = { version: number; name: string; plate: string | null; status?: string };
+type Vehicle = { version: number; name: string; plate?: string; status?: string };
 
 const opened: Vehicle = { version: 1, name: 'Kamyon', plate: '34 A 1' };
 const fresh: Vehicle = { version: 2, name: 'Kamyon', plate: '06 B 2' };
@@ -177,7 +177,8 @@ test('a newer record fills the form only while nothing of the user would be lost
   const receive = (vehicle: Vehicle) => act(() => screen.rerender(<EditForm vehicle={vehicle} />));
   receive(fresh);
   expect(shown()).toEqual(['Kamyon', '06 B 2']);
-  receive({ ...fresh, plate: null });
+  // An answer leaves out what a colleague has emptied.
+  receive({ version: 2, name: 'Kamyon' });
   expect(shown()).toEqual(['Kamyon', '']);
 
   type('Ad', 'Tır');
