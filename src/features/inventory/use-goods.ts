@@ -1,4 +1,7 @@
 import { inventory, newestFirst, useQuery, useUnitCode, useWarehouses } from '@/data';
+import type { DecimalString } from '@/domain';
+import { toTypedNumber } from '@/lib';
+import { money } from '@/ui';
 
 /** What goods are called, for records that tell only their ids. */
 export function useGoods(productId?: string, productVariantId?: string | null) {
@@ -15,6 +18,9 @@ export function useGoods(productId?: string, productVariantId?: string | null) {
     unit: product && unitCode(product.baseUnitId),
     /** Of all its prices, those of its variants too. */
     currency: product?.currency,
+    /** Writes one of them, and no sign before it until the currency is known. */
+    priceText: (price: DecimalString) =>
+      product ? money(price, product.currency) : toTypedNumber(price, { isAmount: true }),
   };
 }
 

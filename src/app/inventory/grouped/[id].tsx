@@ -22,7 +22,6 @@ import {
   Highlight,
   joinTexts,
   KeyValue,
-  money,
   Panel,
   qty,
   RecordCard,
@@ -45,7 +44,7 @@ type GroupedDetailProps = { group: GroupedProduct; query: QueryResult<GroupedPro
 
 function GroupedDetail({ group, query }: GroupedDetailProps) {
   const { id, code, name, unitCode, defaultSalePrice, options, variants } = group;
-  const { currency } = useGoods(id);
+  const { priceText } = useGoods(id);
   const { can } = usePermissions();
   const mayPrice = can(Permission.PRODUCT_MANAGE_PRICE);
   const mayAdd = can(Permission.PRODUCT_UPDATE) && options.length > 0;
@@ -81,9 +80,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
             <Panel>
               <KeyValue label="Özellikler" value={optionsText(options) || '—'} />
               <KeyValue label="Toplam stok" value={qty(total, unitCode)} emphasize />
-              {defaultSalePrice && (
-                <KeyValue label="Ana satış fiyatı" value={money(defaultSalePrice, currency)} />
-              )}
+              {defaultSalePrice && <KeyValue label="Ana satış fiyatı" value={priceText(defaultSalePrice)} />}
               <VatNote />
             </Panel>
           </>
@@ -104,14 +101,14 @@ type VariantCardProps = { variant: GroupedVariant; group: GroupedProduct; action
 
 function VariantCard({ variant, group, actions }: VariantCardProps) {
   const { options, warehouses, unitCode } = group;
-  const { currency } = useGoods(group.id);
+  const { priceText } = useGoods(group.id);
   const { isDefault, attributes, sku, barcode, salePrice, purchasePrice, onHand, byWarehouse, isActive } =
     variant;
   const mayViewCosts = useMayViewCosts();
   const places = warehouses.flatMap(({ id, name }) =>
     byWarehouse[id] === undefined ? [] : `${name}: ${qty(byWarehouse[id])}`,
   );
-  const priceText = (price?: string) => (price ? money(price, currency) : 'ana fiyat');
+  const ownPrice = (price?: string) => (price ? priceText(price) : 'ana fiyat');
   return (
     <RecordCard
       title={isDefault ? 'Genel (varyantsız)' : variantLabel(attributes, options)}
@@ -121,7 +118,7 @@ function VariantCard({ variant, group, actions }: VariantCardProps) {
       badge={<StatusBadge label={isActive ? 'Aktif' : 'Pasif'} tone={isActive ? 'success' : 'neutral'} />}
       lines={[
         joinTexts(sku, barcode),
-        joinTexts(`Satış ${priceText(salePrice)}`, mayViewCosts && `alış ${priceText(purchasePrice)}`),
+        joinTexts(`Satış ${ownPrice(salePrice)}`, mayViewCosts && `alış ${ownPrice(purchasePrice)}`),
         joinTexts(...places) || 'Stok yok',
       ]}
       dimmed={!isActive}

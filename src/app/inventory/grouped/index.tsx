@@ -9,7 +9,7 @@ import {
 } from '@/data';
 import { optionsText } from '@/features/inventory/catalog/variant-options';
 import { useGoods } from '@/features/inventory/use-goods';
-import { Button, joinTexts, Muted, money, PagedList, qty, RecordCard } from '@/ui';
+import { Button, joinTexts, Muted, PagedList, qty, RecordCard } from '@/ui';
 
 export default function GroupedListScreen() {
   const router = useRouter();
@@ -37,8 +37,8 @@ export default function GroupedListScreen() {
 
 function GroupCard({ group, onPress }: { group: GroupedProductSummary; onPress: () => void }) {
   const { id, code, name, unitCode, variantCount, totalStock, minSalePrice, maxSalePrice, options } = group;
-  const { currency } = useGoods(id);
-  const prices = [minSalePrice, maxSalePrice].flatMap((price) => (price ? money(price, currency) : []));
+  const { priceText } = useGoods(id);
+  const prices = [minSalePrice, maxSalePrice].flatMap((price) => (price ? priceText(price) : []));
   return (
     <RecordCard
       title={joinTexts(code, name)}
