@@ -1,5 +1,6 @@
 import { createContext, useContext, useRef } from 'react';
 import type { TextInputProps } from '@/design-system';
+import { isValidEan13 } from '@/domain';
 import { isCode } from '@/lib';
 
 /** Receives what a scanner types into the fields below, as it was typed. */
@@ -16,10 +17,17 @@ const SHORTEST_SCAN = 5;
 /** Some scanners end a code with two keys. */
 const SECOND_END_KEY_MS = 100;
 
-/** What has come without a pause: in how many changes, and how long they took. */
-type Typing = { before: string; text: string; changes: number; ms: number; last: number };
+/** What has come as one: in how many changes, how long they took, and whether there was a pause between. */
+type Typing = {
+  before: string;
+  text: string;
+  changes: number;
+  ms: number;
+  last: number;
+  hasPaused: boolean;
+};
 
-const NOTHING: Typing = { before: '', text: '', changes: 0, ms: 0, last: 0 };
+const NOTHING: Typing = { before: '', text: '', changes: 0, ms: 0, last: 0, hasPaused: false };
 
 /** The first key may have replaced a text that was selected. */
 const typedIn = ({ before, text }: Typing) => (text.startsWith(before) ? text.slice(before.length) : text);
@@ -61,7 +69,10 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
     // People paste words and amounts, which come at once as well.
     const isTyped = last.changes >= typed.length || (isEntered && isCode(typed));
     const whole = input.value?.trim() ?? '';
-    if ((isFast && isTyped) || isCodeAfterWord) hand(typed, last.before);
+    // A barcode is whole without the first key if that was typed by hand.
+    const isAfterKey = last.hasPaused && isValidEan13(typed.slice(1));
+    if (isFast && isTyped && isAfterKey) hand(typed.slice(1), last.before + typed.slice(0, 1));
+    else if ((isFast && isTyped) || isCodeAfterWord) hand(typed, last.before);
     else if (isEntered && isSearch && isCode(whole)) hand(whole, '');
     else return false;
     return true;
@@ -74,11 +85,12 @@ export function useTypedScans(input: TextInputProps, isSearch = false): TextInpu
       const now = Date.now();
       const last = typing.current ?? NOTHING;
       const pause = now - last.last;
-      const ms = last.ms + (pause < PAUSE_MS ? pause : MS_PER_KEY);
+      const isPause = pause >= PAUSE_MS;
+      const ms = last.ms + (isPause ? MS_PER_KEY : pause);
       typing.current =
         pause < longestPause(last, isSearch)
-          ? { ...last, text, changes: last.changes + 1, ms, last: now }
-          : { before: input.value ?? '', text, changes: 1, ms: 0, last: now };
+          ? { ...last, text, changes: last.changes + 1, ms, last: now, hasPaused: last.hasPaused || isPause }
+          : { ...NOTHING, before: input.value ?? '', text, changes: 1, last: now };
       input.onChangeText?.(text);
     },
     onSubmitEditing(event) {
