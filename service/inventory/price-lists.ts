@@ -66,7 +66,7 @@ function stockByWarehouse(
   records: CompanyRecords,
   { id, type }: Stored<Product>,
 ): PriceCheckProduct['stock'] {
-  if (type !== 'STOCKED') return null;
+  if (type !== 'STOCKED') return undefined;
   const warehouses = records.warehouses.all().map((warehouse) => ({
     id: warehouse.id,
     name: warehouse.name,

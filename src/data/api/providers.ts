@@ -31,7 +31,7 @@ export type MailServer = Provider<{
   fromName: string;
   replyTo: string;
 }>;
-export type SmsOperator = Provider<{ username: string; sender: string }> & { provider?: SmsProvider | null };
+export type SmsOperator = Provider<{ username: string; sender: string }> & { provider?: SmsProvider };
 export type MapsProvider = Provider<{ defaultRegion: string }>;
 
 const { get } = createQueries('settings:providers:');

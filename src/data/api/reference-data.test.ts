@@ -7,7 +7,7 @@ import { categoryOptions, searchSupplierAccounts } from './reference-data';
 const get = jest.spyOn(apiClient, 'get');
 afterEach(() => get.mockReset());
 
-const category = (id: string, name: string, parentId: string | null = null) => ({
+const category = (id: string, name: string, parentId?: string) => ({
   id,
   name,
   parentId,

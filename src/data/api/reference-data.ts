@@ -30,7 +30,7 @@ const useNamed = <Item extends Named = Named>(path: string, family: QueryFamily 
 
 export const useAccountGroups = () => useNamed('current-account-groups', 'ref:account-groups:');
 /** Their colours are written "#RRGGBB". */
-export const useAccountTags = () => useNamed<Named & { color?: string | null }>('current-account-tags');
+export const useAccountTags = () => useNamed<Named & { color?: string }>('current-account-tags');
 export const usePaymentTerms = () => useNamed('payment-terms');
 export const useBranches = () => useNamed('branches', 'branches:');
 

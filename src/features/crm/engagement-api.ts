@@ -27,7 +27,7 @@ export type SalesGoalProgress = {
   id: string;
   title: string;
   metric: SalesGoalMetric;
-  /** Null for a goal of the whole company. */
+  /** Absent for a goal of the whole company. */
   userName?: string;
   periodStart: string;
   periodEnd: string;
@@ -44,7 +44,7 @@ export type ContractRow = {
   number: string;
   title: string;
   status: ContractStatus;
-  /** Until the end date; null for a contract without end. */
+  /** Until the end date; absent for a contract without end. */
   daysLeft?: number;
   renewalNoticeDays: number;
   currentAccount?: { name: string };

@@ -68,7 +68,7 @@ export type EmployeeDocument = {
   fileAssetId: string;
 };
 
-/** Salary, IBAN and identity number are null for those who may not see them. */
+/** Salary, IBAN and identity number are absent for those who may not see them. */
 export type EmployeeDetail = EmployeeSummary & {
   firstName: string;
   lastName: string;

@@ -45,7 +45,7 @@ export type ProductionOperation = {
   status: ProductionOperationStatus;
   plannedMinutes?: number;
   actualMinutes?: number;
-  /** Both are null when the plan doesn't reach as far. */
+  /** Both are absent when the plan doesn't reach as far. */
   scheduledStart?: string;
   scheduledEnd?: string;
 };
@@ -68,7 +68,7 @@ export type PlannedOrder = {
   orderNumber: string;
   productName: string;
   plannedDate: string;
-  /** Null when the order isn't done within the days of the plan. */
+  /** Absent when the order isn't done within the days of the plan. */
   estimatedFinish?: string;
   /** 0 when there is nothing to plan. */
   remainingMinutes: number;

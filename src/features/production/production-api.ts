@@ -70,7 +70,7 @@ export type BomSummary = {
   outputQuantity: DecimalString;
   product: ProductCard;
   lineCount: number;
-  /** In lira; null for users who may not see costs. */
+  /** In lira; absent for users who may not see costs. */
   estimatedUnitCost?: DecimalString;
 };
 

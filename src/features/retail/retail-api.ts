@@ -24,7 +24,7 @@ export type RetailProduct = Named & {
   productVariantId?: string;
   code: string;
   priceGross: DecimalString;
-  /** Null where no stock is kept. */
+  /** Absent where no stock is kept. */
   available?: DecimalString;
 };
 

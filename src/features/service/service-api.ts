@@ -94,8 +94,8 @@ export type ServiceReport = {
   averageDays?: number;
   /** Of what was delivered. */
   revenue: DecimalString;
-  byFaultType: { id: string | null; name: string; count: number }[];
-  byOperation: { operation: ServiceOperation | null; count: number }[];
+  byFaultType: { id?: string; name: string; count: number }[];
+  byOperation: { operation?: ServiceOperation; count: number }[];
   byTechnician: {
     id?: string;
     name: string;

@@ -30,7 +30,7 @@ export type DashboardSummary = {
     outOfStockCount: number;
     activeProducts: number;
     warehouses: number;
-  } | null;
+  };
   currentAccountSummary?: {
     netBalance?: DecimalString;
     totalDebit?: DecimalString;
@@ -57,7 +57,7 @@ export type DashboardSummary = {
     currency: string;
     /** The oldest week first. */
     weeklyFlow: { inflow: DecimalString; outflow: DecimalString }[];
-  } | null;
+  };
   notificationSummary: { unreadCount: number; latestTitle?: string };
 };
 
@@ -90,7 +90,7 @@ const ofModules = (
 ): DashboardSummary => ({
   ...summary,
   tradeSummary: modules.sales === false ? undefined : tradeSummary,
-  inventorySummary: modules.inventory === false ? null : inventorySummary,
+  inventorySummary: modules.inventory === false ? undefined : inventorySummary,
   currentAccountSummary: modules.currentAccounts === false ? undefined : currentAccountSummary,
-  financeSummary: modules.finance === false ? null : financeSummary,
+  financeSummary: modules.finance === false ? undefined : financeSummary,
 });

@@ -21,7 +21,7 @@ type CatalogRecord = { id: string; code: string; name: string; isActive: boolean
 
 export type Unit = CatalogRecord;
 export type Brand = CatalogRecord;
-export type ProductCategory = CatalogRecord & { parentId: string | null };
+export type ProductCategory = CatalogRecord & { parentId?: string };
 export type TaxRate = CatalogRecord & {
   rate: DecimalString;
   appliesTo: TaxRateAppliesTo;

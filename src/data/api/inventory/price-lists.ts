@@ -34,7 +34,7 @@ export type PriceListItem = {
 export type PriceLevelPrice = { level: PriceLevel; label: string; price: DecimalString };
 
 export type EffectivePrice = {
-  /** Null when no price applies. */
+  /** Absent when no price applies. */
   price?: DecimalString;
   currency?: string;
   /** Says in Turkish where the price comes from. */

@@ -148,11 +148,11 @@ export type PriceCheckProduct = {
     priceGross: DecimalString;
     currency: string;
   }[];
-  /** Null for what keeps no stock. */
-  stock: {
+  /** Absent for what keeps no stock. */
+  stock?: {
     available: DecimalString;
     warehouses: { id: string; name: string; available: DecimalString }[];
-  } | null;
+  };
 };
 
 export type PriceCheckResult = {

@@ -59,7 +59,7 @@ export type StockValueReport = {
     grandTotal: DecimalString;
     currency: string;
     byWarehouse: { warehouseId: string; warehouseName: string; totalValue: DecimalString }[];
-    byCategory: { categoryId: string | null; categoryName?: string; totalValue: DecimalString }[];
+    byCategory: { categoryId?: string; categoryName?: string; totalValue: DecimalString }[];
   };
   lines: StockValueRow[];
 };
