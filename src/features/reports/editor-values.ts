@@ -51,8 +51,8 @@ export function newValues(source: ReportSource, templateKey: string | undefined)
 }
 
 /** Whether more has changed than the view of a report. */
-export const isRebuilt = (before: EditorValues, { viewType, chart, ...after }: EditorValues) =>
-  hasChanges<Partial<EditorValues>>(before, after);
+export const isRebuilt = (before: EditorValues, after: EditorValues) =>
+  hasChanges({ ...before, viewType: after.viewType, chart: after.chart }, after);
 
 const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 

@@ -41,7 +41,7 @@ export function onNewDay(
     const presets = report.date === 'range' ? reportPresets(then) : [];
     return [defaultDates(report, then), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
   };
-  const shown = periodsOn(before).findIndex((dates) => !hasChanges<ReportFilters>(filters, dates));
+  const shown = periodsOn(before).findIndex((dates) => !hasChanges(filters, { ...filters, ...dates }));
   return { ...filters, ...periodsOn(today)[shown] };
 }
 
