@@ -20,7 +20,7 @@ export default function GoogleMapsSettingsScreen() {
           <StoredProvider
             provider={provider}
             {...texts}
-            values={{ 'Varsayılan bölge': provider.config?.defaultRegion }}
+            values={{ 'Varsayılan bölge': provider.config.defaultRegion }}
           />
         )
       }
@@ -36,7 +36,7 @@ function MapsForm({ provider }: { provider: MapsProvider }) {
     initialValues: { apiKey: '', defaultRegion: '', isActive: true },
     toValues: ({ config, configured, isActive }) => ({
       apiKey: '',
-      defaultRegion: config?.defaultRegion ?? '',
+      defaultRegion: config.defaultRegion ?? '',
       isActive: isActive || !configured,
     }),
     schema: mapsSettingsRequestSchema,

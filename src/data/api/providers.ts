@@ -5,14 +5,14 @@ import type {
   SmsSettingsRequest,
   TestIntegrationRequest,
 } from '@/domain';
-import { createQueries, type ServiceQuery } from '../queries/queries';
+import { createQueries, partOf } from '../queries/queries';
 import { setQueryData } from '../queries/query-cache';
 import { createWrites } from '../queries/writes';
 
 /** How the company reaches a service that it has an account with, such as its mail server. */
 export type Provider<Config = object> = {
   /** What the service may tell of the settings. */
-  config?: Partial<Config>;
+  config: Partial<Config>;
   /** Whether any are stored. */
   configured: boolean;
   isActive: boolean;
@@ -40,11 +40,13 @@ const { post, put } = createWrites('settings:providers:');
 /** One of them, by the name that its settings have. */
 function provider<Settings extends Provider, Request>(kind: string) {
   const path = `integration-settings/${kind}`;
-  const settings = (): ServiceQuery<Settings> => get(path, { secret: true });
+  /** Where nothing is stored yet, the answer may come without settings. */
+  const withConfig = (answer: Settings): Settings => ({ ...answer, config: answer.config ?? {} });
+  const settings = () => partOf(get<Settings>(path, { secret: true }), withConfig);
   return {
     settings,
     /** An empty password or key keeps the stored one. */
-    save: async (body: Request) => setQueryData(settings(), await put<Settings>(path, body)),
+    save: async (body: Request) => setQueryData(settings(), withConfig(await put<Settings>(path, body))),
     /** Tries the settings as they are stored; a mail server and an operator write to the recipient. */
     test: (body: TestIntegrationRequest) => post(`${path}/test`, body, { idempotent: true }),
   };

@@ -54,13 +54,13 @@ export function MailServerTab({ head }: TabProps) {
             head={head}
             {...mailTexts}
             values={{
-              'SMTP sunucusu': server.config?.host,
-              Port: server.config?.port,
-              'SSL/TLS': server.config?.secure ? 'Açık' : 'Kapalı',
-              'Kullanıcı adı': server.config?.username,
-              'Gönderen adresi': server.config?.fromEmail,
-              'Gönderen adı': server.config?.fromName,
-              'Yanıt adresi': server.config?.replyTo,
+              'SMTP sunucusu': server.config.host,
+              Port: server.config.port,
+              'SSL/TLS': server.config.secure ? 'Açık' : 'Kapalı',
+              'Kullanıcı adı': server.config.username,
+              'Gönderen adresi': server.config.fromEmail,
+              'Gönderen adı': server.config.fromName,
+              'Yanıt adresi': server.config.replyTo,
             }}
           />
         )
@@ -150,8 +150,8 @@ export function SmsOperatorTab({ head }: TabProps) {
             {...smsTexts}
             values={{
               Sağlayıcı: operator.provider && SMS_PROVIDER_LABELS[operator.provider],
-              'Kullanıcı adı / API anahtarı': operator.config?.username,
-              'SMS başlığı': operator.config?.sender,
+              'Kullanıcı adı / API anahtarı': operator.config.username,
+              'SMS başlığı': operator.config.sender,
             }}
           />
         )
