@@ -7,7 +7,7 @@ import {
   type QueryResult,
   usePermissions,
 } from '@/data';
-import { variantLabel } from '@/domain';
+import { type DecimalString, variantLabel } from '@/domain';
 import { NewVariantsSheet, useNewVariants } from '@/features/inventory/catalog/new-variants-sheet';
 import { optionsText } from '@/features/inventory/catalog/variant-options';
 import { VariantPriceSheet } from '@/features/inventory/catalog/variant-price-sheet';
@@ -89,7 +89,9 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
         groups={[{ key: 'variants', title: `Varyantlar (${variants.length})`, rows: variants }]}
         footer={mayAdd && <Button label="Yeni değer / varyant ekle" onPress={() => setAdding(true)} />}
       >
-        {(variant) => <VariantCard variant={variant} group={group} actions={actionsOf(variant)} />}
+        {(variant) => (
+          <VariantCard variant={variant} group={group} priceText={priceText} actions={actionsOf(variant)} />
+        )}
       </GroupedList>
       {priced && <VariantPriceSheet productId={id} variant={priced} onClose={() => setPricedId(undefined)} />}
       {adding && <NewVariantsSheet group={group} form={newVariants} onClose={() => setAdding(false)} />}
@@ -97,11 +99,15 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
   );
 }
 
-type VariantCardProps = { variant: GroupedVariant; group: GroupedProduct; actions: Actions };
+type VariantCardProps = {
+  variant: GroupedVariant;
+  group: GroupedProduct;
+  priceText: (price: DecimalString) => string;
+  actions: Actions;
+};
 
-function VariantCard({ variant, group, actions }: VariantCardProps) {
+function VariantCard({ variant, group, priceText, actions }: VariantCardProps) {
   const { options, warehouses, unitCode } = group;
-  const { priceText } = useGoods(group.id);
   const { isDefault, attributes, sku, barcode, salePrice, purchasePrice, onHand, byWarehouse, isActive } =
     variant;
   const mayViewCosts = useMayViewCosts();

@@ -15,13 +15,13 @@ import {
 } from '@/ui';
 import { JobStatusBadge, SHOWN_JOBS } from './job-status';
 
-const EXPORT_LABELS = labelled({
+const EXPORT_LABELS = {
   PRODUCTS: 'Ürünler',
   LOW_STOCK: 'Düşük stok',
   STOCK_VALUE: 'Stok değeri',
   WAREHOUSE_BALANCES: 'Depo bakiyeleri',
   STOCK_MOVEMENTS: 'Stok hareketleri',
-});
+} as const;
 
 /** Other clients export more than this one offers. */
 const typeLabels: Partial<Record<InventoryExportType, string>> = EXPORT_LABELS;

@@ -12,7 +12,7 @@ import {
 } from '@/data';
 import type { PickedFile } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
-import { type InventoryImportDuplicateStrategy, type InventoryImportType, labelled } from '@/domain';
+import type { InventoryImportDuplicateStrategy, InventoryImportType } from '@/domain';
 import {
   type Action,
   FieldRow,
@@ -28,14 +28,14 @@ import {
 } from '@/ui';
 import { isRunning, JobStatusBadge, SHOWN_JOBS } from './job-status';
 
-const IMPORT_LABELS = labelled({
+const IMPORT_LABELS = {
   PRODUCTS: 'Ürünler',
   BARCODES: 'Barkodlar',
   OPENING_STOCK: 'Açılış stoku',
   PRICE_LIST_ITEMS: 'Fiyat satırları',
   LOTS: 'Lotlar',
   SERIALS: 'Seriler',
-});
+} as const;
 
 /** Other clients import more than this one offers. */
 const typeLabels: Partial<Record<InventoryImportType, string>> = IMPORT_LABELS;
