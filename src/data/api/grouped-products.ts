@@ -30,7 +30,7 @@ export type GroupedVariant = {
   attributes: VariantAttributes;
   sku: string;
   barcode?: string;
-  /** Null, like the purchase price, where the product's own applies. */
+  /** Missing, like the purchase price, where the product's own applies. */
   salePrice?: DecimalString;
   purchasePrice?: DecimalString;
   onHand: DecimalString;

@@ -19,7 +19,7 @@ export type CrmSummary = {
   /** What the open opportunities come to by their chances. */
   weightedAmount: DecimalString;
   wonThisMonth: { amount: DecimalString };
-  /** In percent; null while none has been won or lost. */
+  /** In percent; missing while none has been won or lost. */
   winRate?: number;
   currency?: string;
 };

@@ -18,7 +18,7 @@ export type Reminder = {
   remindAt: string;
   repeat: ReminderRepeat;
   overdue: boolean;
-  /** Null while it is open. */
+  /** Missing while it is open. */
   doneAt?: string;
   currentAccount?: { name: string };
 };

@@ -121,7 +121,7 @@ export type ChannelSyncResult = {
   fetched: number;
   created: number;
   updated: number;
-  /** How many products were sent; null when none are. */
+  /** How many products were sent; missing when none are. */
   stockPushed?: number;
   errors: readonly string[];
 };

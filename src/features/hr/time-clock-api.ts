@@ -15,7 +15,7 @@ export type TimeClockPunch = {
 export type TimeClockStatus = {
   /** Whether the company uses the clock. */
   enabled: boolean;
-  /** Null for a user without an employee's card. */
+  /** Missing for a user without an employee's card. */
   employeeName?: string;
   nextType: TimeClockPunch['type'];
   workedMinutesToday: number;

@@ -55,7 +55,7 @@ export type EmployeeAsset = {
   category?: string;
   serialNumber?: string;
   assignedAt: string;
-  /** Null while the employee has it. */
+  /** Missing while the employee has it. */
   returnedAt?: string;
 };
 

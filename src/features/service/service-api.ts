@@ -90,7 +90,7 @@ export type ServiceReport = {
   delivered: number;
   open: number;
   inWarranty: number;
-  /** From intake to delivery; null while nothing has been delivered. */
+  /** From intake to delivery; missing while nothing has been delivered. */
   averageDays?: number;
   /** Of what was delivered. */
   revenue: DecimalString;

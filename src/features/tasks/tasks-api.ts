@@ -14,7 +14,7 @@ export type TaskRow = {
   status: TaskStatus;
   priority: TaskPriority;
   dueDate?: string;
-  /** Counted from the service's today, below 0 once the date has passed; null without a due date. */
+  /** Counted from the service's today, below 0 once the date has passed; missing without a due date. */
   daysToDue?: number;
   assignee?: { id: string; name: string };
   commentCount: number;

@@ -30,7 +30,7 @@ export type ProductSummary = {
   categoryId?: string;
   baseUnitId: string;
   primaryImageFileAssetId?: string;
-  /** Null, like the next two, for what keeps no stock. */
+  /** Missing, like the next two, for what keeps no stock. */
   stockOnHand?: DecimalString;
   stockAvailable?: DecimalString;
   stockReserved?: DecimalString;
@@ -60,7 +60,7 @@ export type ProductRecord = ProductSummary & {
   salesTaxRateId?: string;
   salePrice2?: DecimalString;
   salePrice3?: DecimalString;
-  /** Null also for users who may not see costs. */
+  /** Missing also for users who may not see costs. */
   defaultPurchasePrice?: DecimalString;
   allowNegativeStock?: boolean;
   minStock?: DecimalString;

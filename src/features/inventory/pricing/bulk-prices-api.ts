@@ -13,7 +13,7 @@ export type BulkPriceAnswer = {
     code: string;
     name: string;
     oldPrice?: DecimalString;
-    /** Null where the price that it is worked out from is missing. */
+    /** Missing where there is no price to work it out from. */
     newPrice?: DecimalString;
     currency: string;
     /** The price stays as it is. */

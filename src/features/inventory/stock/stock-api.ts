@@ -12,7 +12,7 @@ import type {
 type QuantityByWarehouse = Record<string, DecimalString>;
 type WarehouseName = { id: string; name: string };
 
-/** Costs and values are null for users who may not see them. */
+/** Costs and values are missing for users who may not see them. */
 export type DetailedStockRow = {
   id: string;
   code: string;

@@ -41,7 +41,7 @@ export type ProductionVoucher = {
   sourceWarehouse: { id: string; name: string };
   targetWarehouse: { id: string; name: string };
   costMethod: ProductionCostMethod;
-  /** Null, like the other amounts, for users who may not see costs. */
+  /** Missing, like the other amounts, for users who may not see costs. */
   inputCost?: DecimalString;
   extraCost?: DecimalString;
   scrapValue?: DecimalString;
